@@ -466,6 +466,7 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \
+    using DescribedBase = Base;                                   \
     VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
     void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
         VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \
