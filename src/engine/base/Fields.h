@@ -110,6 +110,8 @@ public:
     virtual void VisitElement(size_t index, FieldVisitor& visitor) = 0;
     /// Adds an element as its constructor makes it and visits it.
     virtual void Append(FieldVisitor& visitor) = 0;
+    /// Gives a list that others share a copy of its own.
+    virtual void Unshare() = 0;
 
 protected:
     ~SequenceSlot() = default;
@@ -321,6 +323,11 @@ struct SequenceSlotOf final : SequenceSlot {
         } else {
             Elements().emplace_back();
             VisitField(visitor, "", Elements().back());
+        }
+    }
+    void Unshare() override {
+        if constexpr (CanBeAbsent) {
+            if (Place) Place = Place.Copy();
         }
     }
     auto& Elements() const {
