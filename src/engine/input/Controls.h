@@ -1,0 +1,52 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/input/InputElement.h"
+#include "engine/input/InputSetup.h"
+
+namespace vaylorn {
+
+/// One thing that works an action; an action may have several, and an element several actions.
+struct Binding {
+    int32_t Action = 0;
+    InputElement Element;
+    /// Pushes an axis the other way; of a stick that works a button: its left or lower half.
+    bool IsNegative = false;
+    bool operator==(const Binding&) const = default;
+};
+
+/// What works each action: as data/Input has it, and as the player changed it.
+class Controls {
+public:
+    static const InputSetup& Setup();
+    /// Null when there is no such action.
+    static const InputAction* FindAction(int32_t action);
+    static const InputAction* FindAction(std::string_view name);
+    static std::span<const Binding> Bindings();
+    /// For prompts: how the first element of that device that works the action is called. Nothing when there
+    /// is none, or when the action is switched off.
+    static std::optional<std::string> LabelOf(int32_t action, DeviceKind device);
+
+    static void Bind(const Binding& binding);
+    static void Unbind(const Binding& binding);
+    /// Other bindings in the action's category that the same movement of the same element works.
+    static std::vector<Binding> ConflictsOf(const Binding& binding);
+    /// Waits for the player to press a key, press a button or push a stick, and tells it once; nothing when
+    /// the player pressed Escape instead. Until then, or until the subscription ends, all actions rest.
+    static Subscription Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen);
+
+    static void RestoreDefaults(DeviceKind device);
+    static std::vector<std::string> LayoutNames();
+    /// False, and nothing changes, when there is no layout of that name.
+    static bool UseLayout(std::string_view name);
+    /// What the player changed, in a file of the user's folder.
+    static void Save();
+    static void Load();
+};
+
+}  // namespace vaylorn
