@@ -39,6 +39,13 @@ public:
     /// Actions of a category that is switched off rest.
     static void SetCategoryOn(std::string_view category, bool isOn);
     static bool IsCategoryOn(std::string_view category);
+
+private:
+    friend class Input;
+    struct State;
+    static State& Own();
+    static void Start();
+    static void Advance();
 };
 
 }  // namespace vaylorn

@@ -34,9 +34,9 @@ enum class GamepadAxis { LeftX, LeftY, RightX, RightY, LeftTrigger, RightTrigger
 struct Controller {
     /// Another one each time it is plugged in.
     int32_t Id = 0;
-    std::string Name;
+    std::string Name = {};
     /// Stays the same, and is the same for all gamepads of one model.
-    std::string Identifier;
+    std::string Identifier = {};
 };
 
 /// The gamepads that are plugged in. All that are assigned to the player work as one; a new one is.

@@ -34,10 +34,16 @@ public:
 /// What the player can do and how: the file data/Input.
 class InputSetup : public Asset {
 public:
-    FIELDS(Asset, Actions, Layouts, AxisSensitivity, AxisGravity, DeadZone, PressPoint)
+    FIELDS(Asset, Actions, Layouts, HorizontalAction, VerticalAction, SubmitAction, CancelAction,
+           AxisSensitivity, AxisGravity, DeadZone, PressPoint)
 
     std::vector<InputAction> Actions;
     std::vector<KeyLayout> Layouts;
+    /// What steers the interface.
+    int32_t HorizontalAction = -1;
+    int32_t VerticalAction = -1;
+    int32_t SubmitAction = -1;
+    int32_t CancelAction = -1;
     /// How fast a held key moves an axis, and how fast the axis comes back, each second.
     float AxisSensitivity = 6;
     float AxisGravity = 6;

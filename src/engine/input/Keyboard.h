@@ -63,7 +63,7 @@ enum class Key : int32_t {
 /// One step of typing: a key that went down or repeats because it is held, or the text that came of it.
 struct KeyStroke {
     vaylorn::Key Key = vaylorn::Key::None;
-    std::string Text;
+    std::string Text = {};
     bool HasShift = false;
     bool HasControl = false;
 };
