@@ -15,6 +15,7 @@
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
+#include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 
@@ -140,6 +141,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         }
         Start(game, options);
         RunFrames(options);
+        if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
         End(game);
         // A run without a screen is a test: what went wrong in it must show.
         return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
@@ -165,6 +167,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterRenderTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
@@ -209,6 +212,7 @@ void Engine::End(const GameStart& game) {
     ResetTimers();
     if (game.Uninstall) game.Uninstall();
     Assets::Clear();
+    EndRendering();
     Screen::Close();
     SDL_Quit();
 }
