@@ -18,6 +18,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
+#include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 
@@ -147,6 +148,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         }
         Start(game, options);
         RunFrames(options);
+        if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
         End(game);
         // A run without a screen is a test: what went wrong in it must show.
         return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
@@ -168,10 +170,12 @@ void Engine::Start(const GameStart& game, const Options& options) {
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
-    if (options.Seed) RandomSource::Game().Seed(static_cast<uint64_t>(*options.Seed));
+    if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterRenderTypes();
+    Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
@@ -224,6 +228,7 @@ void Engine::End(const GameStart& game) {
     if (game.Uninstall) game.Uninstall();
     Input::Stop();
     Assets::Clear();
+    EndRendering();
     Screen::Close();
     SDL_Quit();
 }
