@@ -1,9 +1,9 @@
 #pragma once
 
-#include <list>
 #include <vector>
 
 #include "engine/objects/GameObject.h"
+#include "engine/render/Instance.h"
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
@@ -15,9 +15,6 @@ class Renderer;
 class Camera : public Component {
 public:
     FIELDS(Component, OrthographicSize, Viewport, Depth, Clears, Background, LayerMask, Target)
-
-    Camera();
-    ~Camera() override;
 
     /// Half of the height that it shows, in world units.
     float OrthographicSize = 360;
@@ -54,7 +51,7 @@ private:
     RectF PixelArea(Vec2F targetSize) const;
     Affine2F WorldToPixels(const RectF& pixels) const;
 
-    std::list<Camera*>::iterator _place;
+    Instance<Camera> _instance{*this};
 };
 
 /// A component beside a camera that gets what the camera has drawn before it is shown.
