@@ -464,6 +464,9 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
         return nullptr;                                                                         \
     }
 
+/// For a `VisitFields` written out: shows these fields to its `visitor`.
+#define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
+
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \
     VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <random>
+#include <string>
 #include <vector>
 
 #include "engine/base/Errors.h"
@@ -42,5 +43,9 @@ public:
 private:
     std::mt19937_64 _generator;
 };
+
+/// A new identifier that no other program makes, in the usual form of 32 digits in five groups. Safe on every
+/// thread.
+std::string NewGuid();
 
 }  // namespace vaylorn

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "content/entities/IdentifiedEntity.h"
+
+namespace vaylorn {
+
+class Quality;
+
+/// Base of every record that is about one quality.
+class QualityReference : public IdentifiedEntity {
+public:
+    ENTITY_DECLARED
+
+    Shared<vaylorn::Quality> Quality;
+
+    /// Throws `NullReference` without a quality.
+    const std::optional<std::string>& QualityName() const;
+};
+
+/// A quality with a number: a level, or a change of it.
+class QualityAmount : public QualityReference {
+public:
+    ENTITY_DECLARED
+
+    int32_t Amount = 0;
+};
+
+/// A condition on the level of one quality. Both bounds are inclusive; an absent one does not restrict.
+class QualityRequirement : public QualityReference {
+public:
+    ENTITY_DECLARED
+
+    std::optional<int32_t> LowerBound, UpperBound;
+    /// Take the place of the fixed bounds while they give a value.
+    std::optional<std::string> LowerBoundExpression, UpperBoundExpression;
+
+    /// As last resolved for somebody's state; never stored.
+    std::optional<int32_t> ResolvedLowerBound, ResolvedUpperBound;
+};
+
+/// A change of one quality: by `Amount`, or to the level `SetTo`.
+class QualityEffect : public QualityAmount {
+public:
+    ENTITY_DECLARED
+
+    QualityEffect() = default;
+    QualityEffect(Shared<vaylorn::Quality> quality, int32_t amount);
+
+    /// The character also puts the quality on, if it is held afterwards.
+    bool EffectFlag = false;
+    /// The effect applies only at levels within these limits, ends included.
+    std::optional<int32_t> LowerLimit, UpperLimit;
+    std::optional<std::string> LowerLimitExpression, UpperLimitExpression;
+    std::optional<int32_t> SetTo;
+    /// Take the place of `SetTo` and `Amount` while they give a value.
+    std::optional<std::string> SetToExpression, AmountExpression;
+    /// What the held quality carries along afterwards; only journal entries do.
+    Shared<vaylorn::Quality> SecondQuality;
+    std::optional<int32_t> CarriedNumber;
+    std::optional<std::string> CarriedText;
+};
+
+}  // namespace vaylorn
