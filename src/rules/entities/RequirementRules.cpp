@@ -1,0 +1,70 @@
+#include "content/entities/Branch.h"
+#include "content/entities/Quality.h"
+#include "engine/base/Text.h"
+#include "rules/NarrativeRuleEvaluator.h"
+
+namespace vaylorn {
+
+namespace {
+
+const IQualityState& Present(const IQualityState* state) {
+    if (!state) throw NullReference("an upper bound needs somebody to test");
+    return *state;
+}
+
+std::string Failure(std::string_view verb, const std::optional<int32_t>& bound, const Quality& quality,
+                    int32_t level) {
+    return "You need " + std::string(verb) + " " + (bound ? std::to_string(*bound) : "") + " " +
+           quality.Name.value_or("") + ", and you have " + std::to_string(level) + ".";
+}
+
+}  // namespace
+
+std::optional<int32_t> QualityRequirement::ResolveUpperBound(const IQualityState* state) const {
+    return ResolvedUpperBound =
+               NarrativeRuleEvaluator::Resolve(state, UpperBoundExpression, UpperBound, this);
+}
+
+std::optional<int32_t> QualityRequirement::ResolveLowerBound(const IQualityState* state) const {
+    return ResolvedLowerBound =
+               NarrativeRuleEvaluator::Resolve(state, LowerBoundExpression, LowerBound, this);
+}
+
+bool QualityRequirement::UpperBoundHolds(const IQualityState* state) const {
+    const std::optional<int32_t> bound = ResolveUpperBound(state);
+    return !bound || Present(state).HasAtMost(Quality, *bound);
+}
+
+bool QualityRequirement::LowerBoundHolds(const IQualityState* state) const {
+    const std::optional<int32_t> bound = ResolveLowerBound(state);
+    return !bound || (state && state->HasAtLeast(Quality, *bound));
+}
+
+std::optional<int32_t> BranchRequirement::ResolveTarget(const IQualityState* state) const {
+    return ResolvedTarget = NarrativeRuleEvaluator::Resolve(state, Text1, OptionalNumber1, this);
+}
+
+bool NarrativeRuleEvaluator::IsQualityKindTwo(const QualityReference& record) {
+    return record.Quality->Number6 == 2;
+}
+
+void NarrativeRuleEvaluator::AddFailures(const QualityRequirement& requirement, const IQualityState* state,
+                                         std::vector<std::string>& messages) {
+    const Quality& quality = *requirement.Quality;
+    const int32_t level = state ? state->GetLevel(requirement.Quality) : 0;
+    if (!requirement.UpperBoundHolds(state)) {
+        messages.push_back(Failure("at most", requirement.ResolvedUpperBound, quality, level));
+    }
+    if (!requirement.LowerBoundHolds(state)) {
+        messages.push_back(Failure("at least", requirement.ResolvedLowerBound, quality, level));
+    }
+}
+
+OutcomeWith<std::vector<std::string>> NarrativeRuleEvaluator::OutcomeOf(std::vector<std::string> messages) {
+    using Outcome = OutcomeWith<std::vector<std::string>>;
+    if (messages.empty()) return Outcome::Empty();
+    std::string reason = Join(messages, "\n");
+    return Outcome::FromObjectWithValue(std::move(messages), std::move(reason));
+}
+
+}  // namespace vaylorn
