@@ -33,6 +33,34 @@ public:
     /// it from the other: the full amount, even if less was there.
     static void ApplyTransferEffect(const QualityEffect& effect, IQualityState& receiver,
                                     IQualityState& other, RuleValue& result);
+
+    /// Makes the list's effect on the same quality equal to the source, or adds the source itself.
+    template <class Effect>
+    static void CopyIntoMatching(const List<Shared<Effect>>& effects, const Shared<Effect>& source) {
+        if (const auto effect = FindForQuality(effects, source->Quality)) {
+            AssignChange(*effect, *source);
+        } else {
+            effects.Add(source);
+        }
+    }
+
+    /// Reads or writes a field by its name; false when the owner has none of that name and type.
+    template <class T>
+    static bool TryGetAs(Described& owner, std::string_view key, T& value) {
+        const T* field = static_cast<const T*>(FindField(owner, key, &fields::CopyValue<T>));
+        value = field ? *field : T();
+        return field;
+    }
+    template <class T>
+    static bool TrySetAs(Described& owner, std::string_view key, const T& value) {
+        T* field = static_cast<T*>(FindField(owner, key, &fields::CopyValue<T>));
+        if (field) *field = value;
+        return field;
+    }
+
+private:
+    /// The copy function tells the field's type.
+    static void* FindField(Described& owner, std::string_view key, void (*copy)(void*, const void*));
 };
 
 }  // namespace vaylorn

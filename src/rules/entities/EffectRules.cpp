@@ -52,6 +52,22 @@ void NarrativeRuleEvaluator::CollectItem(IQualityState& subject, const QualityEf
     result.Success = true;
 }
 
+void* EnumerableExtensions::FindField(Described& owner, std::string_view key,
+                                      void (*copy)(void*, const void*)) {
+    struct Finder final : FieldWalker {
+        Finder(std::string_view key, void (*copy)(void*, const void*)) : Key(key), Copy(copy) {}
+        bool Take(std::string_view name, FieldPlace place) override {
+            if (name == Key && place.Copy == Copy) Found = place.Address;
+            return true;
+        }
+        const std::string_view Key;
+        void (*const Copy)(void*, const void*);
+        void* Found = nullptr;
+    } finder(key, copy);
+    owner.VisitFields(finder);
+    return finder.Found;
+}
+
 void EnumerableExtensions::ApplyTransferEffect(const QualityEffect& effect, IQualityState& receiver,
                                                IQualityState& other, RuleValue& result) {
     if (effect.SetTo) return;
