@@ -32,7 +32,8 @@ public:
                                           const std::optional<std::string>& expression,
                                           const std::optional<int32_t>& fixed,
                                           const IdentifiedEntity* owner) {
-        const std::optional<int32_t> value = Evaluate(state, expression, owner);
+        if (!expression || expression->empty()) return fixed;
+        const std::optional<int32_t> value = EvaluateText(state, *expression, owner);
         return value ? value : fixed;
     }
     static std::optional<int32_t> EvaluateSetToExpression(const QualityEffect& effect,
@@ -69,7 +70,7 @@ public:
     /// Success, or a refusal with one message for each bound that is not met.
     template <class Requirements>
     static OutcomeWith<std::vector<std::string>> DescribeRequirementFailures(const Requirements& requirements,
-                                                                             const IQualityState* state) {
+                                                                             const IQualityState& state) {
         std::vector<std::string> messages;
         for (const auto& requirement : requirements) AddFailures(*requirement, state, messages);
         return OutcomeOf(std::move(messages));
@@ -91,7 +92,7 @@ public:
 private:
     static std::optional<int32_t> EvaluateText(const IQualityState* state, const std::string& text,
                                                const IdentifiedEntity* owner);
-    static void AddFailures(const QualityRequirement& requirement, const IQualityState* state,
+    static void AddFailures(const QualityRequirement& requirement, const IQualityState& state,
                             std::vector<std::string>& messages);
     static OutcomeWith<std::vector<std::string>> OutcomeOf(std::vector<std::string> messages);
 };

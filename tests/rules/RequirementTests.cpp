@@ -56,7 +56,6 @@ TEST_F(RequirementTest, ExpressionsOverrideFixedBounds) {
     requirement.LowerBound = 1;
     requirement.LowerBoundExpression = "[held:8] + 2";
     EXPECT_FALSE(requirement.IsSatisfied(&Ida));
-    EXPECT_EQ(requirement.ResolvedLowerBound, 5);
     requirement.LowerBoundExpression = "";
     EXPECT_TRUE(requirement.IsSatisfied(&Ida));
     EXPECT_THAT(Logged.Lines, testing::IsEmpty());
@@ -88,11 +87,11 @@ TEST_F(RequirementTest, ListsOfThemHoldAllOrAreEmpty) {
 
 TEST_F(RequirementTest, EachUnmetBoundIsExplained) {
     List<Shared<QualityRequirement>> requirements = List<Shared<QualityRequirement>>::Empty();
-    EXPECT_TRUE(NarrativeRuleEvaluator::DescribeRequirementFailures(requirements, &Ida).IsSuccess());
+    EXPECT_TRUE(NarrativeRuleEvaluator::DescribeRequirementFailures(requirements, Ida).IsSuccess());
     Hold(Ida, Nerve, 4);
     SetRequirement(requirements, Nerve, 5, 3);
     SetRequirement(requirements, Debt, 1, {});
-    const auto outcome = NarrativeRuleEvaluator::DescribeRequirementFailures(requirements, &Ida);
+    const auto outcome = NarrativeRuleEvaluator::DescribeRequirementFailures(requirements, Ida);
     EXPECT_EQ(outcome.Kind, OutcomeValue::Refused);
     EXPECT_THAT(outcome.Value, ElementsAre("You need at most 3 Nerve, and you have 4.",
                                            "You need at least 5 Nerve, and you have 4.",
@@ -136,7 +135,6 @@ TEST_F(RequirementTest, ABranchResolvesItsChallengeTarget) {
     EXPECT_EQ(requirement.ResolveTarget(&Ida), 3);
     requirement.Text1 = "2*4";
     EXPECT_EQ(requirement.ResolveTarget(&Ida), 8);
-    EXPECT_EQ(requirement.ResolvedTarget, 8);
 }
 
 TEST_F(RequirementTest, LinksLeadToEntities) {

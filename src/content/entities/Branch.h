@@ -22,9 +22,6 @@ public:
     /// The choice uses the quality up.
     bool Flag2 = false;
 
-    /// As last resolved for somebody's state; never stored.
-    mutable std::optional<int32_t> ResolvedTarget;
-
     std::optional<int32_t> ResolveTarget(const IQualityState* state) const;
     bool TargetFlag() const { return Flag1; }
 };

@@ -35,9 +35,6 @@ public:
     /// Take the place of the fixed bounds while they give a value.
     std::optional<std::string> LowerBoundExpression, UpperBoundExpression;
 
-    /// As last resolved for somebody's state; never stored.
-    mutable std::optional<int32_t> ResolvedLowerBound, ResolvedUpperBound;
-
     /// The upper bound is tested first; without bounds it holds for everybody, and for nobody.
     bool IsSatisfied(const IQualityState* state) const {
         return UpperBoundHolds(state) && LowerBoundHolds(state);

@@ -12,22 +12,14 @@ const IQualityState& Present(const IQualityState* state) {
     return *state;
 }
 
-std::string Failure(std::string_view verb, const std::optional<int32_t>& bound, const Quality& quality,
-                    int32_t level) {
-    return "You need " + std::string(verb) + " " + (bound ? std::to_string(*bound) : "") + " " +
-           quality.Name.value_or("") + ", and you have " + std::to_string(level) + ".";
-}
-
 }  // namespace
 
 std::optional<int32_t> QualityRequirement::ResolveUpperBound(const IQualityState* state) const {
-    return ResolvedUpperBound =
-               NarrativeRuleEvaluator::Resolve(state, UpperBoundExpression, UpperBound, this);
+    return NarrativeRuleEvaluator::Resolve(state, UpperBoundExpression, UpperBound, this);
 }
 
 std::optional<int32_t> QualityRequirement::ResolveLowerBound(const IQualityState* state) const {
-    return ResolvedLowerBound =
-               NarrativeRuleEvaluator::Resolve(state, LowerBoundExpression, LowerBound, this);
+    return NarrativeRuleEvaluator::Resolve(state, LowerBoundExpression, LowerBound, this);
 }
 
 bool QualityRequirement::UpperBoundHolds(const IQualityState* state) const {
@@ -41,23 +33,24 @@ bool QualityRequirement::LowerBoundHolds(const IQualityState* state) const {
 }
 
 std::optional<int32_t> BranchRequirement::ResolveTarget(const IQualityState* state) const {
-    return ResolvedTarget = NarrativeRuleEvaluator::Resolve(state, Text1, OptionalNumber1, this);
+    return NarrativeRuleEvaluator::Resolve(state, Text1, OptionalNumber1, this);
 }
 
 bool NarrativeRuleEvaluator::IsQualityKindTwo(const QualityReference& record) {
     return record.Quality->Number6 == 2;
 }
 
-void NarrativeRuleEvaluator::AddFailures(const QualityRequirement& requirement, const IQualityState* state,
+void NarrativeRuleEvaluator::AddFailures(const QualityRequirement& requirement, const IQualityState& state,
                                          std::vector<std::string>& messages) {
-    const Quality& quality = *requirement.Quality;
-    const int32_t level = state ? state->GetLevel(requirement.Quality) : 0;
-    if (!requirement.UpperBoundHolds(state)) {
-        messages.push_back(Failure("at most", requirement.ResolvedUpperBound, quality, level));
-    }
-    if (!requirement.LowerBoundHolds(state)) {
-        messages.push_back(Failure("at least", requirement.ResolvedLowerBound, quality, level));
-    }
+    const auto add = [&](std::string_view verb, int32_t bound) {
+        messages.push_back("You need " + std::string(verb) + " " + std::to_string(bound) + " " +
+                           requirement.QualityName().value_or("") + ", and you have " +
+                           std::to_string(state.GetLevel(requirement.Quality)) + ".");
+    };
+    const auto upper = requirement.ResolveUpperBound(&state);
+    if (upper && !state.HasAtMost(requirement.Quality, *upper)) add("at most", *upper);
+    const auto lower = requirement.ResolveLowerBound(&state);
+    if (lower && !state.HasAtLeast(requirement.Quality, *lower)) add("at least", *lower);
 }
 
 OutcomeWith<std::vector<std::string>> NarrativeRuleEvaluator::OutcomeOf(std::vector<std::string> messages) {

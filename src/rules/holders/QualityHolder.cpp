@@ -67,7 +67,8 @@ int32_t QualityHolder::GetLevel(const Shared<Quality>& quality) const {
 }
 
 bool QualityHolder::HasAtLeast(const Shared<Quality>& quality, int32_t level) const {
-    return quality && GetEffectiveLevel(quality) >= level;
+    const CharacterQuality* held = FindEntry(quality);
+    return held ? held->EffectiveAmount() >= level : quality && level <= 0;
 }
 
 bool QualityHolder::HasAtMost(const Shared<Quality>& quality, int32_t level) const {
