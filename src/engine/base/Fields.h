@@ -90,6 +90,8 @@ protected:
 class ObjectSlot {
 public:
     virtual Described* Get() const = 0;
+    /// The object for somebody who keeps it.
+    virtual std::shared_ptr<Described> Share() const = 0;
     virtual void Clear() = 0;
     /// A new object in the place of the present one.
     virtual Described& Create() = 0;
@@ -261,6 +263,7 @@ template <class T>
 struct ObjectSlotOf final : ObjectSlot {
     explicit ObjectSlotOf(Shared<T>& value) : Place(value) {}
     Described* Get() const override { return Place.TryGet(); }
+    std::shared_ptr<Described> Share() const override { return Place.Pointer(); }
     void Clear() override { Place = nullptr; }
     Described& Create() override {
         if constexpr (std::is_default_constructible_v<T>) {
