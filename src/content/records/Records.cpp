@@ -40,7 +40,7 @@ protected:
     void VisitEntity(Described& object) {
         const auto* const entity = dynamic_cast<const IdentifiedEntity*>(&object);
         if (!entity) RefuseKind();
-        if (++_depth > deepestRecord) {
+        if (++_depth > deepestNesting) {
             throw RecordError(RecordError::Kind::TooDeep, "records lie too deep inside one another");
         }
         const std::string_view outerLeftOut = std::exchange(_leftOut, entity->FieldOutsideRecords());

@@ -9,9 +9,6 @@
 
 namespace vaylorn {
 
-/// How deep records may lie inside one another: far more than content has, far less than the stack bears.
-constexpr size_t deepestRecord = 200;
-
 /// `list` names what is read in errors.
 void ReadRecordList(ByteReader& reader, std::string_view list, SequenceSlot& entities);
 void WriteRecordList(ByteWriter& writer, std::string_view list, SequenceSlot& entities);

@@ -34,6 +34,9 @@ namespace vaylorn {
 
 class FieldVisitor;
 
+/// How deep objects may lie inside one another in data: far more than any do, far less than the stack bears.
+constexpr size_t deepestNesting = 200;
+
 /// What a file hands to a method that it names.
 struct CallArgument {
     double Number = 0;
