@@ -115,6 +115,8 @@ public:
     virtual void VisitElement(size_t index, FieldVisitor& visitor) = 0;
     /// Adds an element as its constructor makes it and visits it.
     virtual void Append(FieldVisitor& visitor) = 0;
+    /// Gives a list that others share a copy of its own.
+    virtual void Unshare() = 0;
 
 protected:
     ~SequenceSlot() = default;
@@ -329,6 +331,11 @@ struct SequenceSlotOf final : SequenceSlot {
             VisitField(visitor, "", Elements().back());
         }
     }
+    void Unshare() override {
+        if constexpr (CanBeAbsent) {
+            if (Place) Place = Place.Copy();
+        }
+    }
     auto& Elements() const {
         if constexpr (CanBeAbsent) {
             return Place.Items();
@@ -475,6 +482,7 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \
+    using DescribedBase = Base;                                   \
     VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
     void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
         VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \
