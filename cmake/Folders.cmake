@@ -17,6 +17,7 @@ set(libraries_input ${SDL2_LIBRARIES})
 set(libraries_render ${SDL2_LIBRARIES})
 set(libraries_audio ${OPENAL_LIBRARIES} ${SNDFILE_LIBRARIES})
 set(libraries_ui ${SDL2_TTF_LIBRARIES})
+set(libraries_start ${SDL2_LIBRARIES})
 set(headers_ui ${SDL2_TTF_INCLUDE_DIRS})
 
 add_library(standard-headers OBJECT cmake/StandardHeaders.cpp)

@@ -5,7 +5,7 @@ namespace vaylorn {
 namespace {
 
 TEST(DiceRollerTest, RollsFromOneToTheNumberOfSides) {
-    RandomSource::Game().Seed(1);
+    GameRandom::Shared().Seed(1);
     std::map<int, int> results;
     for (int i = 0; i < 300; ++i) ++results[DiceRoller::Instance().Roll(3)];
     EXPECT_EQ(results.size(), 3u);

@@ -17,6 +17,12 @@ constexpr std::string_view cutEnding = "...";
 
 }  // namespace
 
+std::string_view QualityMilestone::ClassName() const { return "QualityMilestone"; }
+
+std::shared_ptr<Described> QualityMilestone::NewOfSameClass() const {
+    return std::make_shared<QualityMilestone>();
+}
+
 void QualityMilestone::VisitFields(FieldVisitor& visitor) {
     VISIT_FIELDS(Root, Text1, Text2, Quality, Number1, Text3, Requirements)
     _shownExcerpt = Text2Excerpt();

@@ -34,6 +34,9 @@ namespace vaylorn {
 
 class FieldVisitor;
 
+/// How deep objects may lie inside one another in data: far more than any do, far less than the stack bears.
+constexpr size_t deepestNesting = 200;
+
 /// What a file hands to a method that it names.
 struct CallArgument {
     double Number = 0;
@@ -90,6 +93,8 @@ protected:
 class ObjectSlot {
 public:
     virtual Described* Get() const = 0;
+    /// The object for somebody who keeps it.
+    virtual std::shared_ptr<Described> Share() const = 0;
     virtual void Clear() = 0;
     /// A new object in the place of the present one.
     virtual Described& Create() = 0;
@@ -110,6 +115,8 @@ public:
     virtual void VisitElement(size_t index, FieldVisitor& visitor) = 0;
     /// Adds an element as its constructor makes it and visits it.
     virtual void Append(FieldVisitor& visitor) = 0;
+    /// Gives a list that others share a copy of its own.
+    virtual void Unshare() = 0;
 
 protected:
     ~SequenceSlot() = default;
@@ -261,6 +268,7 @@ template <class T>
 struct ObjectSlotOf final : ObjectSlot {
     explicit ObjectSlotOf(Shared<T>& value) : Place(value) {}
     Described* Get() const override { return Place.TryGet(); }
+    std::shared_ptr<Described> Share() const override { return Place.Pointer(); }
     void Clear() override { Place = nullptr; }
     Described& Create() override {
         if constexpr (std::is_default_constructible_v<T>) {
@@ -321,6 +329,11 @@ struct SequenceSlotOf final : SequenceSlot {
         } else {
             Elements().emplace_back();
             VisitField(visitor, "", Elements().back());
+        }
+    }
+    void Unshare() override {
+        if constexpr (CanBeAbsent) {
+            if (Place) Place = Place.Copy();
         }
     }
     auto& Elements() const {
@@ -469,6 +482,7 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \
+    using DescribedBase = Base;                                   \
     VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
     void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
         VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Assets.h"
+
+namespace vaylorn {
+
+/// A picture in memory; row 0 is the lowest one. Whoever shows it takes it over again when `Version` has changed.
+class Texture : public Asset {
+public:
+    FIELDS(Asset)
+
+    enum class Filter { Smooth, Point };
+
+    explicit Texture(int32_t width = 2, int32_t height = 2);
+
+    int32_t Width() const { return _width; }
+    int32_t Height() const { return _height; }
+    Vec2F Size() const { return {static_cast<float>(_width), static_cast<float>(_height)}; }
+    Filter Filtering = Filter::Smooth;
+
+    /// Outside the picture, its nearest pixel.
+    Colour GetPixel(int32_t x, int32_t y) const;
+    /// Outside the picture, nothing.
+    void SetPixel(int32_t x, int32_t y, Colour colour);
+    /// Four bytes a pixel: red, green, blue, alpha.
+    std::span<const uint8_t> Bytes() const { return _bytes; }
+    std::span<uint8_t> Bytes() { return _bytes; }
+    /// Makes changed pixels visible.
+    void Apply() { ++_version; }
+    uint32_t Version() const { return _version; }
+
+    std::string EncodePng() const;
+    /// Takes the size of the encoded picture; false, and unchanged, when it is none.
+    bool DecodePng(std::string_view png);
+
+private:
+    std::vector<uint8_t> _bytes;
+    int32_t _width;
+    int32_t _height;
+    uint32_t _version = 1;
+};
+
+/// Makes ".png" files known to the assets.
+void RegisterTextures();
+
+}  // namespace vaylorn

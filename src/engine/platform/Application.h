@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "engine/reactive/Stream.h"
+
+namespace vaylorn {
+
+/// The running program.
+class Application {
+public:
+    static const std::string& Name();
+    static const std::string& Version();
+    /// Where the player's files lie: the platform's usual place, or what `--user-data` says.
+    static const std::filesystem::path& UserFolder();
+    static bool IsHeadless();
+    static bool IsFocused();
+    /// "en", "de"; "en" when the system doesn't say.
+    static std::string SystemLanguage();
+    /// Opens a web address in the player's browser; false when that isn't possible.
+    static bool OpenUrl(const std::string& address);
+
+    /// Ends the program after this frame.
+    static void Quit();
+    /// Sends once, when the program ends and everything is still there.
+    static Subject<>& Quitting();
+    /// 0 shows as many frames as the display does.
+    static void SetTargetFrameRate(int32_t framesPerSecond);
+
+private:
+    friend class Engine;
+    struct State;
+    static State& Own();
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/platform/Application.h"
+
+namespace vaylorn {
+
+/// What the engine sets and the application tells.
+struct Application::State {
+    std::string Name = "Vaylorn";
+    std::string Version = "0.0.0";
+    std::filesystem::path UserFolder;
+    bool IsHeadless = true;
+    bool IsFocused = true;
+    bool IsQuitting = false;
+    int32_t TargetFrameRate = 0;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,107 @@
+#include "engine/platform/Screen.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+#include "engine/base/Errors.h"
+#include "engine/base/Log.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t smallestWidth = 640;
+constexpr int32_t smallestHeight = 360;
+
+struct State {
+    SDL_Window* Window = nullptr;
+    int32_t Width = 1280;
+    int32_t Height = 720;
+    bool IsFullScreen = false;
+} state;
+
+}  // namespace
+
+int32_t Screen::Width() { return state.Width; }
+int32_t Screen::Height() { return state.Height; }
+bool Screen::IsFullScreen() { return state.IsFullScreen; }
+SDL_Window* Screen::Window() { return state.Window; }
+
+Subject<>& Screen::Resized() {
+    static Subject<> resized;
+    return resized;
+}
+
+void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
+    width = std::max(width, smallestWidth);
+    height = std::max(height, smallestHeight);
+    if (!state.Window) {
+        state.IsFullScreen = isFullScreen;
+        const bool isChanged = width != state.Width || height != state.Height;
+        state.Width = width;
+        state.Height = height;
+        if (isChanged) Resized().Send();
+        return;
+    }
+    // The display keeps its own mode; a picture of another size fills it.
+    if (SDL_SetWindowFullscreen(state.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
+        Log::Warning(std::string("the display refuses full screen: ") + SDL_GetError());
+    }
+    if (!isFullScreen) SDL_SetWindowSize(state.Window, width, height);
+    state.IsFullScreen = (SDL_GetWindowFlags(state.Window) & SDL_WINDOW_FULLSCREEN) != 0;
+    NoteSize();
+}
+
+std::vector<Resolution> Screen::Resolutions() {
+    std::vector<Resolution> resolutions;
+    const int display = state.Window ? SDL_GetWindowDisplayIndex(state.Window) : -1;
+    for (int i = 0; display >= 0 && i < SDL_GetNumDisplayModes(display); ++i) {
+        SDL_DisplayMode mode;
+        if (SDL_GetDisplayMode(display, i, &mode) == 0)
+            resolutions.push_back({mode.w, mode.h, mode.refresh_rate});
+    }
+    if (resolutions.empty())
+        resolutions = {{1280, 720, 60}, {1920, 1080, 60}, {2560, 1440, 60}, {3840, 2160, 60}};
+    std::sort(resolutions.begin(), resolutions.end(), [](const Resolution& a, const Resolution& b) {
+        return std::tie(a.Width, a.Height, a.RefreshRate) < std::tie(b.Width, b.Height, b.RefreshRate);
+    });
+    resolutions.erase(std::unique(resolutions.begin(), resolutions.end()), resolutions.end());
+    return resolutions;
+}
+
+Resolution Screen::Current() {
+    SDL_DisplayMode mode{};
+    const bool isKnown = state.Window && SDL_GetWindowDisplayMode(state.Window, &mode) == 0;
+    return {state.Width, state.Height, isKnown ? mode.refresh_rate : 60};
+}
+
+void Screen::Open(const std::string& title, int32_t width, int32_t height, bool hasWindow) {
+    state.Width = width;
+    state.Height = height;
+    if (!hasWindow) return;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        throw GameError(std::string("there is no display to open a window on: ") + SDL_GetError());
+    }
+    state.Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                    height, SDL_WINDOW_RESIZABLE);
+    if (!state.Window) throw GameError(std::string("no window could be opened: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(state.Window, smallestWidth, smallestHeight);
+    NoteSize();
+}
+
+void Screen::Close() {
+    if (state.Window) SDL_DestroyWindow(std::exchange(state.Window, nullptr));
+}
+
+void Screen::NoteSize() {
+    int width = state.Width;
+    int height = state.Height;
+    if (state.Window) SDL_GetWindowSizeInPixels(state.Window, &width, &height);
+    if (width == state.Width && height == state.Height) return;
+    state.Width = width;
+    state.Height = height;
+    Resized().Send();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/base/Values.h"
+#include "engine/reactive/Stream.h"
+
+struct SDL_Window;
+
+namespace vaylorn {
+
+struct Resolution {
+    int32_t Width = 0;
+    int32_t Height = 0;
+    int32_t RefreshRate = 0;
+    bool operator==(const Resolution&) const = default;
+};
+
+/// The window, or the size of the pictures that a run without one would draw. In pixels.
+class Screen {
+public:
+    static int32_t Width();
+    static int32_t Height();
+    static Vec2F Size() { return {static_cast<float>(Width()), static_cast<float>(Height())}; }
+    static bool IsFullScreen();
+    /// Holds when it returns, or stays as it was when the display can't do it.
+    static void SetResolution(int32_t width, int32_t height, bool isFullScreen);
+    /// Of the display, largest last; those of equal size differ in their rate.
+    static std::vector<Resolution> Resolutions();
+    static Resolution Current();
+    static Subject<>& Resized();
+
+    /// Null when the game runs without a window.
+    static SDL_Window* Window();
+
+private:
+    friend class Engine;
+    static void Open(const std::string& title, int32_t width, int32_t height, bool hasWindow);
+    static void Close();
+    static void NoteSize();
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,216 @@
+#include "engine/start/Engine.h"
+
+#include <SDL2/SDL.h>
+
+#include <chrono>
+#include <optional>
+#include <thread>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/objects/Prefab.h"
+#include "engine/objects/World.h"
+#include "engine/platform/ApplicationState.h"
+#include "engine/platform/Screen.h"
+#include "engine/platform/SystemEvents.h"
+#include "engine/time/FrameLoop.h"
+#include "engine/time/Timers.h"
+
+namespace vaylorn {
+
+namespace {
+
+namespace fs = std::filesystem;
+using Clock = std::chrono::steady_clock;
+
+constexpr float headlessDelta = 1.0f / 60;
+
+constexpr const char* helpText =
+    "options:\n"
+    "  --headless          run without a window or sound device, as fast as possible\n"
+    "  --frames N          end after N frames\n"
+    "  --input FILE        play recorded input\n"
+    "  --screenshot FILE   write the last picture as PNG\n"
+    "  --size WxH          size of the window or picture\n"
+    "  --seed N            start the random numbers there\n"
+    "  --user-data DIR     keep the player's files there\n"
+    "  --assets DIR        read the game's files from there\n";
+
+struct BadOption : GameError {
+    using GameError::GameError;
+};
+
+fs::path UsualUserFolder(const std::string& name) {
+    char* const path = SDL_GetPrefPath(nullptr, ToLower(name).c_str());
+    const fs::path folder = path ? path : "user-data";
+    SDL_free(path);
+    return folder;
+}
+
+/// Beside the program when the working folder has none, so that the game also starts from elsewhere.
+fs::path UsualAssetFolder() {
+    if (fs::is_directory("assets")) return "assets";
+    char* const path = SDL_GetBasePath();
+    const fs::path base = path ? path : ".";
+    SDL_free(path);
+    for (const fs::path& folder : {base / "assets", base / "../../assets"}) {
+        if (fs::is_directory(folder)) return folder;
+    }
+    throw GameError("there is no folder \"assets\"; --assets says where it is");
+}
+
+void CheckWritable(const fs::path& folder) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    const fs::path probe = folder / ".probe";
+    std::FILE* const file = std::fopen(probe.c_str(), "w");
+    if (!file) throw GameError("the folder for the player's files can't be written: " + folder.string());
+    std::fclose(file);
+    fs::remove(probe, error);
+}
+
+}  // namespace
+
+struct Engine::Options {
+    bool IsHeadless = false;
+    bool WantsHelp = false;
+    std::optional<int32_t> Frames;
+    std::optional<int32_t> Seed;
+    std::string Input;
+    std::string Screenshot;
+    std::string UserData;
+    std::string Assets;
+    int32_t Width = 1280;
+    int32_t Height = 720;
+
+    Options(int count, char** arguments) {
+        for (int i = 1; i < count; ++i) {
+            const std::string name = arguments[i];
+            const auto value = [&]() -> std::string {
+                if (++i >= count) throw BadOption(name + " needs a value");
+                return arguments[i];
+            };
+            const auto number = [&] {
+                const std::optional<int32_t> parsed = ParseInt(value());
+                if (!parsed || *parsed < 0) throw BadOption(name + " needs a number");
+                return *parsed;
+            };
+            if (name == "--headless") {
+                IsHeadless = true;
+            } else if (name == "--frames") {
+                Frames = number();
+            } else if (name == "--seed") {
+                Seed = number();
+            } else if (name == "--input") {
+                Input = value();
+            } else if (name == "--screenshot") {
+                Screenshot = value();
+            } else if (name == "--user-data") {
+                UserData = value();
+            } else if (name == "--assets") {
+                Assets = value();
+            } else if (name == "--size") {
+                ReadSize(value());
+            } else if (name == "--help") {
+                WantsHelp = true;
+            } else {
+                throw BadOption("there is no option " + name);
+            }
+        }
+    }
+
+    void ReadSize(const std::string& text) {
+        const std::vector<std::string> parts = Split(text, "x");
+        const auto width = ParseInt(parts[0]);
+        const auto height = parts.size() == 2 ? ParseInt(parts[1]) : std::nullopt;
+        if (!width || !height || *width < 1 || *height < 1) throw BadOption("--size needs the form 1280x720");
+        Width = *width;
+        Height = *height;
+    }
+};
+
+int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
+    try {
+        const Options options(argumentCount, arguments);
+        if (options.WantsHelp) {
+            std::printf("%s %s\n%s", game.Name.c_str(), game.Version.c_str(), helpText);
+            return 0;
+        }
+        Start(game, options);
+        RunFrames(options);
+        End(game);
+        // A run without a screen is a test: what went wrong in it must show.
+        return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
+    } catch (const BadOption& error) {
+        std::fprintf(stderr, "%s\n%s", error.what(), helpText);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s can't go on: %s\n", game.Name.c_str(), error.what());
+    }
+    return 1;
+}
+
+void Engine::Start(const GameStart& game, const Options& options) {
+    SDL_SetMainReady();
+    Application::State& application = Application::Own();
+    application.Name = game.Name;
+    application.Version = game.Version;
+    application.IsHeadless = options.IsHeadless;
+    application.UserFolder =
+        options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
+    CheckWritable(application.UserFolder);
+    Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
+    if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
+    Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
+
+    RegisterObjectTypes();
+    if (game.Install) game.Install();
+    const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
+    FrameLoop::Get().RunFrame(0);
+    if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
+}
+
+void Engine::RunFrames(const Options& options) {
+    const Application::State& application = Application::Own();
+    Clock::time_point last = Clock::now();
+    for (int64_t frame = 0; !application.IsQuitting && (!options.Frames || frame < *options.Frames);
+         ++frame) {
+        if (!options.IsHeadless) TakeSystemEvents();
+        const Clock::time_point now = Clock::now();
+        const float delta = std::chrono::duration<float>(now - std::exchange(last, now)).count();
+        FrameLoop::Get().RunFrame(options.IsHeadless ? headlessDelta : delta);
+        if (application.TargetFrameRate > 0 && !options.IsHeadless) {
+            std::this_thread::sleep_until(now +
+                                          std::chrono::microseconds(1'000'000 / application.TargetFrameRate));
+        }
+    }
+}
+
+void Engine::TakeSystemEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) Application::Quit();
+        if (event.type == SDL_WINDOWEVENT) {
+            const Uint8 change = event.window.event;
+            if (change == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Own().IsFocused = true;
+            if (change == SDL_WINDOWEVENT_FOCUS_LOST) Application::Own().IsFocused = false;
+            if (change == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::NoteSize();
+        }
+        SystemEvents().Send(event);
+    }
+}
+
+void Engine::End(const GameStart& game) {
+    Application::Quitting().Send();
+    StopAllRoutines();
+    World::Get().Clear();
+    World::Get().SetServices(nullptr);
+    ResetTimers();
+    if (game.Uninstall) game.Uninstall();
+    Assets::Clear();
+    Screen::Close();
+    SDL_Quit();
+}
+
+}  // namespace vaylorn

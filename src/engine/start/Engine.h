@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace vaylorn {
+
+/// What a game tells the engine that runs it.
+struct GameStart {
+    std::string Name;
+    std::string Version;
+    /// Makes the game's components, assets and services known.
+    std::function<void()> Install;
+    std::string FirstScene;
+    /// After the last frame, when all objects are gone.
+    std::function<void()> Uninstall;
+};
+
+/// Runs a game from its first scene to its end.
+class Engine {
+public:
+    /// The exit status of the program: 0 when it ended well, 1 when it could not start or go on.
+    static int Run(int argumentCount, char** arguments, const GameStart& game);
+
+private:
+    struct Options;
+    static void Start(const GameStart& game, const Options& options);
+    static void RunFrames(const Options& options);
+    static void TakeSystemEvents();
+    static void End(const GameStart& game);
+};
+
+}  // namespace vaylorn
