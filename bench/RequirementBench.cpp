@@ -106,5 +106,13 @@ void LookQualitiesUp(benchmark::State& state) {
 }
 BENCHMARK(LookQualitiesUp)->Unit(benchmark::kMicrosecond);
 
+/// Highest levels may be expressions, and every question about such a level evaluates one.
+void EvaluateExpression(benchmark::State& state) {
+    const World& world = TheWorld();
+    const std::optional<std::string> text = "[held:131001] * 2 + if([held:131004] > 3, 10, 0)";
+    for (auto _ : state) benchmark::DoNotOptimize(NarrativeRuleEvaluator::Evaluate(&world.Ida, text));
+}
+BENCHMARK(EvaluateExpression);
+
 }  // namespace
 }  // namespace vaylorn

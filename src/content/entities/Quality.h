@@ -106,7 +106,7 @@ public:
 protected:
     size_t EntryCount() const override;
     CharacterQuality& EntryAt(size_t index) const override;
-    Shared<CharacterQuality> AddEntry() override;
+    Shared<CharacterQuality> AddEntry(const Shared<Quality>& quality) override;
 };
 
 /// A quality held inside another.

@@ -1,5 +1,5 @@
 #include "content/entities/ContentRoot.h"
-#include "content/entities/Quality.h"
+#include "content/entities/EntityLists.h"
 
 namespace vaylorn {
 
@@ -26,8 +26,8 @@ size_t Character::EntryCount() const { return Qualities ? Qualities.Count() : 0;
 
 CharacterQuality& Character::EntryAt(size_t index) const { return *Qualities[index]; }
 
-Shared<CharacterQuality> Character::AddEntry() {
-    Qualities.Add(MakeShared<CharacterQuality>());
+Shared<CharacterQuality> Character::AddEntry(const Shared<Quality>& quality) {
+    Qualities.Add(NewForQuality<CharacterQuality>(quality));
     return Qualities[Qualities.Count() - 1];
 }
 

@@ -1,5 +1,4 @@
-#include "content/entities/Quality.h"
-#include "rules/NarrativeRuleEvaluator.h"
+#include "content/entities/EntityLists.h"
 
 namespace vaylorn {
 
@@ -13,8 +12,8 @@ size_t Quality::EntryCount() const { return Possessions ? Possessions.Count() : 
 
 CharacterQuality& Quality::EntryAt(size_t index) const { return *Possessions[index]; }
 
-Shared<CharacterQuality> Quality::AddEntry() {
-    Possessions.Add(MakeShared<QualityNestedPossession>());
+Shared<CharacterQuality> Quality::AddEntry(const Shared<Quality>& quality) {
+    Possessions.Add(NewForQuality<QualityNestedPossession>(quality));
     return Possessions[Possessions.Count() - 1];
 }
 

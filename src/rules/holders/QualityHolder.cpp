@@ -22,11 +22,20 @@ int32_t ClampedLevel(int64_t level, const Quality& quality) {
     return static_cast<int32_t>(std::max<int64_t>(0, std::min<int64_t>(level, HighestLevel(quality))));
 }
 
-/// Points that lead nowhere are not worth telling.
-Shared<QualityChangeEntry> TellPoints(const Shared<CharacterQuality>& before,
-                                      const Shared<CharacterQuality>& held, const QualityEffect& effect) {
-    const int32_t category = effect.Quality->Category;
-    if ((category == 5100 || category == 5200) && held->Amount == 0) return nullptr;
+/// Changes the level, or the points towards the next one. Nothing to tell where points lead nowhere.
+Shared<QualityChangeEntry> Raise(const Shared<CharacterQuality>& before, const Shared<CharacterQuality>& held,
+                                 int32_t amount, const QualityEffect& effect) {
+    const Quality& quality = *held->Quality;
+    if (amount > 0 && held->Amount >= HighestLevel(quality)) {
+        return MakeShared<AtMaximumEntry>(before, held, effect);
+    }
+    if (!quality.UsesChangePoints) {
+        held->Amount = ClampedLevel(int64_t{held->Amount} + amount, quality);
+        return MakeShared<LevelChangeEntry>(before, held, effect);
+    }
+    QualityLevelMath::ApplyChangePoints(*held, amount);
+    const bool isSilent = quality.Category == 5100 || quality.Category == 5200;
+    if (isSilent && held->Amount == 0) return nullptr;
     return MakeShared<ChangePointsEntry>(before, held, effect);
 }
 
@@ -99,10 +108,14 @@ bool QualityHolder::MatchesHolder(const IQualityState* other) const {
     return other->HeldEntries().Count() == EntryCount();
 }
 
-Shared<CharacterQuality> QualityHolder::AddOrRaise(const Shared<Quality>& quality, int64_t amount) {
+Shared<CharacterQuality> QualityHolder::HeldEntry(const Shared<Quality>& quality) const {
     const CharacterQuality* found = FindEntry(quality);
-    const Shared<CharacterQuality> held = found ? HandleOf(*found) : AddEntry();
-    held->Quality = quality;
+    return found ? HandleOf(*found) : nullptr;
+}
+
+Shared<CharacterQuality> QualityHolder::AddOrRaise(const Shared<Quality>& quality, int64_t amount) {
+    const Shared<CharacterQuality> found = HeldEntry(quality);
+    const Shared<CharacterQuality> held = found ? found : AddEntry(quality);
     held->Amount = static_cast<int32_t>(std::clamp<int64_t>(
         held->Amount + amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
     return held;
@@ -126,37 +139,24 @@ void QualityHolder::AfterEffect(const QualityEffect& effect, CharacterQuality& h
 
 Shared<QualityChangeEntry> QualityHolder::ApplyEffect(const QualityEffect& effect) {
     const Shared<Quality> quality = effect.Quality;
-    CharacterQuality* found = FindEntry(quality);
-    Shared<CharacterQuality> held = found ? HandleOf(*found) : nullptr;
+    Shared<CharacterQuality> held = HeldEntry(quality);
     const Shared<CharacterQuality> before = CloneAs(held);
     quality->ResolveMaxLevel(*this);
-
-    std::optional<int32_t> setTo = NarrativeRuleEvaluator::EvaluateSetToExpression(effect, this);
-    if (!setTo) setTo = effect.SetTo;
-    const int32_t amount =
-        NarrativeRuleEvaluator::EvaluateAmountExpression(effect, this).value_or(effect.Amount);
+    const auto setTo = NarrativeRuleEvaluator::Resolve(this, effect.SetToExpression, effect.SetTo, &effect);
+    const auto amount =
+        NarrativeRuleEvaluator::Resolve(this, effect.AmountExpression, effect.Amount, &effect);
 
     Shared<QualityChangeEntry> change;
     if (setTo) {
-        const int32_t level = ClampedLevel(*setTo, *quality);
-        if (held) {
-            held->Amount = level;
+        if (held || *setTo > 0) {
+            held = AddOrRaise(quality, 0);
+            held->Amount = ClampedLevel(*setTo, *quality);
             held->Number1 = 0;
-        } else if (*setTo > 0) {
-            held = AddOrRaise(quality, level);
         }
         change = MakeShared<SetToEntry>(before, held, effect);
     } else {
-        if (!held) held = AddOrRaise(quality, 0);
-        if (amount > 0 && held->Amount >= HighestLevel(*quality)) {
-            change = MakeShared<AtMaximumEntry>(before, held, effect);
-        } else if (quality->UsesChangePoints) {
-            QualityLevelMath::ApplyChangePoints(*held, amount);
-            change = TellPoints(before, held, effect);
-        } else {
-            held->Amount = ClampedLevel(int64_t{held->Amount} + amount, *quality);
-            change = MakeShared<LevelChangeEntry>(before, held, effect);
-        }
+        held = AddOrRaise(quality, 0);
+        change = Raise(before, held, *amount, effect);
     }
     if (held) {
         PassToPossessions(*quality, int64_t{held->Amount} - (before ? before->Amount : 0));
@@ -172,34 +172,23 @@ Shared<QualityChangeEntry> QualityHolder::MatchEntry(const QualityEffect& effect
 }
 
 Shared<QualityChangeEntry> QualityHolder::ChangeBy(const Shared<Quality>& quality, int32_t amount) {
-    const CharacterQuality* found = FindEntry(quality);
-    if (!found) return nullptr;
-    const Shared<CharacterQuality> held = HandleOf(*found);
+    const Shared<CharacterQuality> held = HeldEntry(quality);
+    if (!held) return nullptr;
     const Shared<CharacterQuality> before = CloneAs(held);
     const QualityEffect effect(quality, amount);
-    if (quality->MaxLevel && held->Amount >= *quality->MaxLevel) {
-        return MakeShared<AtMaximumEntry>(before, held, effect);
-    }
-    if (quality->UsesChangePoints) {
-        QualityLevelMath::ApplyChangePoints(*held, amount);
-        return TellPoints(before, held, effect);
-    }
-    if (held->Amount == 0 && amount < 1) return nullptr;
-    held->Amount = ClampedLevel(int64_t{held->Amount} + amount, *quality);
-    return MakeShared<LevelChangeEntry>(before, held, effect);
+    const bool isAtMaximum = quality->MaxLevel && held->Amount >= *quality->MaxLevel;
+    if (isAtMaximum) return MakeShared<AtMaximumEntry>(before, held, effect);
+    if (!quality->UsesChangePoints && held->Amount == 0 && amount < 1) return nullptr;
+    return Raise(before, held, amount, effect);
 }
 
 Shared<QualityChangeEntry> QualityHolder::SetLevel(const Shared<Quality>& quality, int32_t level) {
-    const CharacterQuality* found = FindEntry(quality);
-    Shared<CharacterQuality> held = found ? HandleOf(*found) : nullptr;
+    Shared<CharacterQuality> held = HeldEntry(quality);
     const Shared<CharacterQuality> before = CloneAs(held);
-    if (QualityIs(*quality)) {
-        level = ClampedLevel(level, *quality);
-        if (held) {
-            held->Amount = level;
-        } else if (level > 0) {
-            held = AddOrRaise(quality, level);
-        }
+    level = ClampedLevel(level, *quality);
+    if (QualityIs(*quality) && (held || level > 0)) {
+        held = AddOrRaise(quality, 0);
+        held->Amount = level;
     }
     QualityEffect effect(quality, 0);
     effect.SetTo = level;

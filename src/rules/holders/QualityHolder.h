@@ -37,12 +37,13 @@ public:
 protected:
     virtual size_t EntryCount() const = 0;
     virtual CharacterQuality& EntryAt(size_t index) const = 0;
-    /// A new entry at the end of the list.
-    virtual Shared<CharacterQuality> AddEntry() = 0;
+    /// A new entry at level 0, at the end of the list.
+    virtual Shared<CharacterQuality> AddEntry(const Shared<Quality>& quality) = 0;
 
     /// The entry behind every question about a quality; holders with a table look it up there.
     virtual CharacterQuality* FindEntry(const Shared<Quality>& quality) const;
     CharacterQuality* FindEntryByKey(int32_t qualityId) const;
+    Shared<CharacterQuality> HeldEntry(const Shared<Quality>& quality) const;
     /// The entry of the quality, raised by the amount or added with it.
     Shared<CharacterQuality> AddOrRaise(const Shared<Quality>& quality, int64_t amount);
     /// What lies inside a quality comes and goes with its levels.
