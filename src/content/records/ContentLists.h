@@ -1,7 +1,5 @@
 #pragma once
 
-#include <concepts>
-
 namespace vaylorn {
 
 class ContentGroup;
@@ -14,11 +12,31 @@ class Storylet;
 class StoryletDeck;
 class Venture;
 
+namespace content {
+
+template <class... Entities>
+struct EntityTypes {
+    template <class T>
+    static constexpr bool Contains = (std::is_same_v<T, Entities> || ...);
+    template <class Action>
+    static void ForEach(Action action) {
+        (action.template operator()<Entities>(), ...);
+    }
+};
+
+using ListedTypes = EntityTypes<Quality, StoryContext, StoryContextRule, ContentGroup, StoryletDeck, Market,
+                                Storylet, Venture, QualityMilestone>;
+
+}  // namespace content
+
 /// The entities that have a list of their own; all others lie inside these.
-template <class T, class... Listed>
-constexpr bool isOneOf = (std::same_as<T, Listed> || ...);
 template <class T>
-concept ListedEntity = isOneOf<T, Quality, StoryContext, StoryContextRule, ContentGroup, StoryletDeck, Market,
-                               Storylet, Venture, QualityMilestone>;
+concept ListedEntity = content::ListedTypes::Contains<T>;
+
+/// Calls `action.operator()<T>()` for each of them.
+template <class Action>
+void ForEachContentList(Action action) {
+    content::ListedTypes::ForEach(action);
+}
 
 }  // namespace vaylorn
