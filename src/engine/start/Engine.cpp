@@ -12,6 +12,7 @@
 #include "engine/base/Text.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
@@ -165,6 +166,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterPhysicsTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
