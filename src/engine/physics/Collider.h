@@ -5,8 +5,10 @@
 
 namespace vaylorn {
 
+namespace physics {
 struct Hull;
 struct ShapeState;
+}  // namespace physics
 
 /// The shape of an object, by which it meets others. It belongs to the nearest body on its object or above;
 /// without one it stands still, and follows its transform. Its fields can be changed at any time.
@@ -33,13 +35,13 @@ public:
 
 protected:
     /// Adds the pieces of the shape; `space` leads from the object's own space to theirs.
-    virtual void AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const = 0;
+    virtual void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const = 0;
 
 private:
     friend class PhysicsWorld;
 
     /// What the physics keeps of it while it is switched on.
-    ShapeState* _state = nullptr;
+    physics::ShapeState* _state = nullptr;
 };
 
 class CircleCollider final : public Collider {
@@ -48,7 +50,7 @@ public:
     float Radius = 0.5f;
 
 protected:
-    void AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const override;
+    void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
 class BoxCollider final : public Collider {
@@ -57,7 +59,7 @@ public:
     Vec2F Size = {1, 1};
 
 protected:
-    void AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const override;
+    void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
 /// A bar with round ends, along the longer of its sides.
@@ -67,7 +69,7 @@ public:
     Vec2F Size = {1, 2};
 
 protected:
-    void AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const override;
+    void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
 /// A line without an inside.
@@ -77,7 +79,7 @@ public:
     std::vector<Vec2F> Points;
 
 protected:
-    void AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const override;
+    void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
 /// One body's view of a meeting with another.

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-namespace vaylorn {
+namespace vaylorn::physics {
 
 namespace {
 
@@ -106,4 +106,4 @@ std::optional<HullHit> CastCircle(const Hull& hull, const b2Transform& place, b2
     return first;
 }
 
-}  // namespace vaylorn
+}  // namespace vaylorn::physics

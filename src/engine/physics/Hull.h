@@ -11,7 +11,7 @@
 
 #include "engine/objects/GameObject.h"
 
-namespace vaylorn {
+namespace vaylorn::physics {
 
 /// Box2D limits speeds and forgives gaps as fits things of some metres that move some metres a second.
 constexpr float unitsPerMetre = 64;
@@ -68,4 +68,4 @@ struct HullHit {
 std::optional<HullHit> CastCircle(const Hull& hull, const b2Transform& place, b2Vec2 from, b2Vec2 direction,
                                   float radius);
 
-}  // namespace vaylorn
+}  // namespace vaylorn::physics

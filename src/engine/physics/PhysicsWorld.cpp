@@ -144,21 +144,21 @@ void PhysicsWorld::Settle() {
     for (const auto& shape : _shapes) SettleShape(*shape);
 }
 
-void PhysicsWorld::Follow(Anchor& anchor, const GameObject& object) {
+void PhysicsWorld::Follow(Likeness& likeness, const GameObject& object) {
     const Placement place = Locate(object.GetTransform());
-    if (place == anchor.Known) return;
+    if (place == likeness.Known) return;
     if (!IsInWorld(place.Position) || !std::isfinite(place.Angle)) {
-        if (!std::exchange(anchor.IsLost, true)) {
+        if (!std::exchange(likeness.IsLost, true)) {
             Log::Write({LogKind::Error, "the object's place is not in the world", object.Path()});
         }
         return;
     }
-    anchor.IsLost = false;
-    if (place.Position != anchor.Known.Position || place.Angle != anchor.Known.Angle) {
-        anchor.Box->SetTransform(ToMetres(place.Position), place.Angle * DegreesToRadians);
-        anchor.Box->SetAwake(true);
+    likeness.IsLost = false;
+    if (place.Position != likeness.Known.Position || place.Angle != likeness.Known.Angle) {
+        likeness.Box->SetTransform(ToMetres(place.Position), place.Angle * DegreesToRadians);
+        likeness.Box->SetAwake(true);
     }
-    anchor.Known = place;
+    likeness.Known = place;
 }
 
 Placement PhysicsWorld::Locate(const Transform& transform) {
@@ -186,7 +186,6 @@ void PhysicsWorld::SettleShape(ShapeState& shape) {
     }
     _hulls.clear();
     owner.AddHulls(space, _hulls);
-    std::erase_if(_hulls, [](const Hull& hull) { return !hull.IsUsable(); });
     const bool isAsBuilt = shape.IsTrigger == owner.IsTrigger && shape.Material == owner.Material &&
                            std::equal(_hulls.begin(), _hulls.end(), shape.Pieces.begin(), shape.Pieces.end(),
                                       [](const Hull& hull, const auto& piece) { return hull == piece.Form; });
@@ -232,6 +231,7 @@ void PhysicsWorld::Build(ShapeState& shape) {
     shape.Material = shape.Owner.Material;
     shape.Pieces.reserve(_hulls.size());
     for (const Hull& hull : _hulls) {
+        if (!hull.IsUsable()) continue;
         shape.Pieces.push_back({hull, &shape});
         AddFixtures(shape, shape.Pieces.back());
     }

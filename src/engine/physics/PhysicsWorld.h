@@ -5,7 +5,7 @@
 #include "engine/physics/Hull.h"
 #include "engine/physics/Physics.h"
 
-namespace vaylorn {
+namespace vaylorn::physics {
 
 /// Where an object is in the world.
 struct Placement {
@@ -19,8 +19,8 @@ struct Placement {
     bool operator==(const Placement&) const = default;
 };
 
-/// Ties an object to its likeness in Box2D.
-struct Anchor {
+/// An object's likeness in Box2D.
+struct Likeness {
     b2Body* Box = nullptr;
     /// The object's place that Box2D knows.
     Placement Known;
@@ -33,7 +33,7 @@ struct BodyState {
 
     RigidBody& Owner;
     GameObject& Object;
-    Anchor Place;
+    Likeness Place;
     Vec2F KnownVelocity;
     float KnownSpin = 0;
     /// What Box2D's mass was made from; 0 when the shape has changed since.
@@ -61,7 +61,7 @@ struct ShapeState {
     Ref<PhysicsMaterial> Material;
     std::vector<b2Fixture*> Fixtures;
 
-    Anchor Place;
+    Likeness Place;
     /// The body's object, which hears of the shape's contacts as well.
     Ref<GameObject> Carrier;
     std::vector<struct Touch*> Touches;
@@ -86,6 +86,12 @@ struct Touch {
 
     bool IsOver() const { return !First; }
 };
+
+}  // namespace vaylorn::physics
+
+namespace vaylorn {
+
+using namespace physics;
 
 /// Runs the bodies and colliders that are switched on through Box2D. Components only hold their settings;
 /// what changed in them, or in the transforms, is taken over before each step and each query.
@@ -112,7 +118,7 @@ private:
 
     // Objects to Box2D and back.
     void Settle();
-    void Follow(Anchor& anchor, const GameObject& object);
+    void Follow(Likeness& likeness, const GameObject& object);
     Placement Locate(const Transform& transform);
     void SettleShape(ShapeState& shape);
     void Attach(ShapeState& shape);

@@ -6,7 +6,9 @@
 
 namespace vaylorn {
 
+namespace physics {
 struct BodyState;
+}
 
 enum class BodyType { Dynamic, Kinematic };
 ENUM_NAMES(BodyType, Dynamic, Kinematic)
@@ -66,7 +68,7 @@ private:
     Vec2F _force;
     float _torque = 0;
     /// What the physics keeps of it while it is switched on.
-    BodyState* _state = nullptr;
+    physics::BodyState* _state = nullptr;
 };
 
 }  // namespace vaylorn
