@@ -54,6 +54,14 @@ void CapsuleCollider::AddHulls(const Affine2F& space, std::vector<Hull>& hulls) 
     hull.Count = 2;
 }
 
+Vec2F EdgeCollider::Extent() const {
+    if (Points != _known) {
+        _known = Points;
+        ++_changes;
+    }
+    return {_changes, 0};
+}
+
 void EdgeCollider::AddHulls(const Affine2F& space, std::vector<Hull>& hulls) const {
     for (size_t i = 1; i < Points.size(); ++i) {
         Hull& hull = hulls.emplace_back(CircleHull(space, Offset + Points[i - 1], 0));

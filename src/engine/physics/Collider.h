@@ -36,6 +36,8 @@ public:
 protected:
     /// Adds the pieces of the shape; `space` leads from the object's own space to theirs.
     virtual void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const = 0;
+    /// Two numbers that change when the shape's own fields do.
+    virtual Vec2F Extent() const = 0;
 
 private:
     friend class PhysicsWorld;
@@ -50,6 +52,7 @@ public:
     float Radius = 0.5f;
 
 protected:
+    Vec2F Extent() const override { return {Radius, 0}; }
     void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
@@ -59,6 +62,7 @@ public:
     Vec2F Size = {1, 1};
 
 protected:
+    Vec2F Extent() const override { return Size; }
     void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
@@ -69,6 +73,7 @@ public:
     Vec2F Size = {1, 2};
 
 protected:
+    Vec2F Extent() const override { return Size; }
     void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
 };
 
@@ -80,6 +85,12 @@ public:
 
 protected:
     void AddHulls(const Affine2F& space, std::vector<physics::Hull>& hulls) const override;
+    Vec2F Extent() const override;
+
+private:
+    /// What the points were when they were last asked for, and how often they had changed.
+    mutable std::vector<Vec2F> _known;
+    mutable float _changes = 0;
 };
 
 /// One body's view of a meeting with another.

@@ -52,7 +52,7 @@ Physics::TriggerScope::TriggerScope(bool areFound)
 Physics::TriggerScope::~TriggerScope() { PhysicsWorld::Get().DoQueriesFindTriggers = _before; }
 
 bool PhysicsWorld::IsWanted(const ShapeState& shape, uint32_t layers) const {
-    return (DoQueriesFindTriggers || !shape.IsTrigger) &&
+    return (DoQueriesFindTriggers || !shape.IsTrigger()) &&
            (layers >> (shape.Owner.Object().Layer & 31) & 1) != 0;
 }
 
@@ -65,7 +65,7 @@ Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
     VisitPieces(area, [&](const ShapeState::Piece& piece) {
         ShapeState& shape = *piece.Shape;
         if (shape.Query == _query || !IsWanted(shape, layers)) return;
-        if (DistanceBetween(piece.Form, shape.Box()->GetTransform(), probe, worldPlace) > 0) return;
+        if (DistanceBetween(piece.Outline, shape.Box()->GetTransform(), probe, worldPlace) > 0) return;
         shape.Query = _query;
         found.push_back(&shape);
     });
@@ -109,16 +109,16 @@ std::vector<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F directio
         if (!IsWanted(shape, layers)) return;
         const b2Transform& place = shape.Box()->GetTransform();
         // The box around a slanted way holds much that is far from the way itself.
-        const b2AABB bounds = piece.Form.BoundsAt(place);
+        const b2AABB bounds = piece.Outline.BoundsAt(place);
         const b2Vec2 extents = bounds.GetExtents();
         const float width = std::abs(way.y) * extents.x + std::abs(way.x) * extents.y + circle.Radius;
         if (std::abs(b2Cross(way, bounds.GetCenter() - start)) > width) return;
         b2Vec2 point;
         if (b2TestOverlap(bounds, startArea) &&
-            DistanceBetween(piece.Form, place, circle, worldPlace, &point) <= 0) {
+            DistanceBetween(piece.Outline, place, circle, worldPlace, &point) <= 0) {
             return note(shape, point, 0);
         }
-        const std::optional<HullHit> hit = CastCircle(piece.Form, place, start, way, circle.Radius);
+        const std::optional<HullHit> hit = CastCircle(piece.Outline, place, start, way, circle.Radius);
         if (!hit || hit->Distance > length) return;
         note(shape, start + hit->Distance * way - circle.Radius * hit->Normal, hit->Distance);
     });

@@ -89,7 +89,7 @@ void PhysicsWorld::FindInTriggers() {
         if (shape.Box() == trigger.Box()) return;
         Touch* touch = FindTouch(trigger, shape, true);
         if (touch && touch->SeenAt == _step) return;
-        if (DistanceBetween(piece.Form, trigger.Box()->GetTransform(), other.Form,
+        if (DistanceBetween(piece.Outline, trigger.Box()->GetTransform(), other.Outline,
                             shape.Box()->GetTransform()) > 0) {
             return;
         }
@@ -99,17 +99,18 @@ void PhysicsWorld::FindInTriggers() {
     // Most triggers stand still and only what moves can enter them. That is little: looking through it is
     // quicker than asking Box2D, which finds all the others that stand around.
     _carried.clear();
-    if (std::none_of(_shapes.begin(), _shapes.end(), [](const auto& shape) { return shape->IsTrigger; }))
+    if (std::none_of(_shapes.begin(), _shapes.end(), [](const auto& shape) { return shape->IsTrigger(); }))
         return;
     for (const auto& shape : _shapes) {
         for (const ShapeState::Piece& piece : shape->Pieces) {
-            if (shape->Body) _carried.push_back({piece.Form.BoundsAt(shape->Box()->GetTransform()), &piece});
+            if (shape->Body)
+                _carried.push_back({piece.Outline.BoundsAt(shape->Box()->GetTransform()), &piece});
         }
     }
     for (const auto& trigger : _shapes) {
-        if (!trigger->IsTrigger) continue;
+        if (!trigger->IsTrigger()) continue;
         for (const ShapeState::Piece& piece : trigger->Pieces) {
-            const b2AABB bounds = piece.Form.BoundsAt(trigger->Box()->GetTransform());
+            const b2AABB bounds = piece.Outline.BoundsAt(trigger->Box()->GetTransform());
             if (trigger->Body) {
                 VisitPieces(bounds, [&](const ShapeState::Piece& other) { meet(piece, other); });
                 continue;

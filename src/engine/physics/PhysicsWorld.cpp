@@ -21,21 +21,21 @@ constexpr float usualRadius = 1;
 
 void AddFixture(ShapeState& shape, ShapeState::Piece& piece, const b2Shape& form) {
     static const PhysicsMaterial plain;
-    const PhysicsMaterial& material = shape.Material ? *shape.Material : plain;
+    const PhysicsMaterial& material = shape.Made->Material ? *shape.Made->Material : plain;
     b2FixtureDef definition;
     definition.shape = &form;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&piece);
     definition.friction = material.Friction;
     definition.restitution = material.Bounce;
     definition.restitutionThreshold = slowestBounce;
-    if (shape.IsTrigger) definition.filter.categoryBits = definition.filter.maskBits = 0;
+    if (shape.IsTrigger()) definition.filter.categoryBits = definition.filter.maskBits = 0;
     shape.Fixtures.push_back(shape.Box()->CreateFixture(&definition));
 }
 
 void AddCircle(ShapeState& shape, ShapeState::Piece& piece, b2Vec2 center) {
     b2CircleShape circle;
     circle.m_p = center;
-    circle.m_radius = piece.Form.Radius;
+    circle.m_radius = piece.Outline.Radius;
     AddFixture(shape, piece, circle);
 }
 
@@ -46,7 +46,7 @@ void AddBox(ShapeState& shape, ShapeState::Piece& piece, const Hull& box) {
 }
 
 void AddFixtures(ShapeState& shape, ShapeState::Piece& piece) {
-    const Hull& hull = piece.Form;
+    const Hull& hull = piece.Outline;
     if (hull.Count == 1) return AddCircle(shape, piece, hull.Points[0]);
     if (hull.Count == 4) return AddBox(shape, piece, hull);
     if (hull.Radius == 0) {
@@ -184,12 +184,8 @@ void PhysicsWorld::SettleShape(ShapeState& shape) {
         Attach(shape);
         std::tie(space, shape.Way) = SpaceOf(shape);
     }
-    _hulls.clear();
-    owner.AddHulls(space, _hulls);
-    const bool isAsBuilt = shape.IsTrigger == owner.IsTrigger && shape.Material == owner.Material &&
-                           std::equal(_hulls.begin(), _hulls.end(), shape.Pieces.begin(), shape.Pieces.end(),
-                                      [](const Hull& hull, const auto& piece) { return hull == piece.Form; });
-    if (!isAsBuilt) Build(shape);
+    const Form form{space, owner.Offset, owner.Extent(), owner.IsTrigger, owner.Material.TryGet()};
+    if (shape.Made != form) Build(shape, form);
 }
 
 void PhysicsWorld::Attach(ShapeState& shape) {
@@ -225,12 +221,13 @@ std::pair<Affine2F, size_t> PhysicsWorld::SpaceOf(ShapeState& shape) {
     return {outer * space, way};
 }
 
-void PhysicsWorld::Build(ShapeState& shape) {
+void PhysicsWorld::Build(ShapeState& shape, const Form& form) {
     Strip(shape);
-    shape.IsTrigger = shape.Owner.IsTrigger;
-    shape.Material = shape.Owner.Material;
-    shape.Pieces.reserve(_hulls.size());
-    for (const Hull& hull : _hulls) {
+    shape.Made = form;
+    std::vector<Hull> hulls;
+    shape.Owner.AddHulls(form.Space, hulls);
+    shape.Pieces.reserve(hulls.size());
+    for (const Hull& hull : hulls) {
         if (!hull.IsUsable()) continue;
         shape.Pieces.push_back({hull, &shape});
         AddFixtures(shape, shape.Pieces.back());
@@ -241,6 +238,7 @@ void PhysicsWorld::Strip(ShapeState& shape) {
     if (shape.Body) shape.Body->Mass = 0;
     for (b2Fixture* const fixture : std::exchange(shape.Fixtures, {})) shape.Box()->DestroyFixture(fixture);
     shape.Pieces.clear();
+    shape.Made.reset();
 }
 
 void PhysicsWorld::Weigh(BodyState& body) {
@@ -270,7 +268,7 @@ void PhysicsWorld::PushEffectors() {
     // Once for each body, however many of its parts are in the field.
     std::vector<std::pair<const Effector*, const BodyState*>> pushed;
     const auto push = [&](const ShapeState& field, const ShapeState& shape) {
-        if (!field.Owner.IsUsedByEffector || shape.IsTrigger || !shape.Body) return;
+        if (!field.Owner.IsUsedByEffector || shape.IsTrigger() || !shape.Body) return;
         const Ref<Effector> effector = field.Owner.Get<Effector>();
         if (!effector || !effector->IsActiveAndEnabled()) return;
         const std::pair<const Effector*, const BodyState*> pair(effector.TryGet(), shape.Body);

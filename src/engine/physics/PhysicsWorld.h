@@ -42,6 +42,18 @@ struct BodyState {
     bool IsRotationFrozen = false;
 };
 
+/// All that decides how a collider looks in Box2D.
+struct Form {
+    /// From the object's own space to the body's.
+    Affine2F Space;
+    Vec2F Offset;
+    Vec2F Extent;
+    bool IsTrigger = false;
+    const PhysicsMaterial* Material = nullptr;
+
+    bool operator==(const Form&) const = default;
+};
+
 struct ShapeState {
     ShapeState(Collider& owner, uint64_t number) : Owner(owner), Object(owner.Object()), Number(number) {}
 
@@ -51,14 +63,13 @@ struct ShapeState {
     BodyState* Body = nullptr;
 
     struct Piece {
-        Hull Form;
+        Hull Outline;
         ShapeState* Shape;
     };
-    // The present likeness, and what it was made from.
     size_t Way = 0;
+    /// What the present likeness was made from; nothing while there is none.
+    std::optional<Form> Made;
     std::vector<Piece> Pieces;
-    bool IsTrigger = false;
-    Ref<PhysicsMaterial> Material;
     std::vector<b2Fixture*> Fixtures;
 
     Likeness Place;
@@ -69,6 +80,7 @@ struct ShapeState {
     /// The last query that found it.
     uint64_t Query = 0;
 
+    bool IsTrigger() const { return Made && Made->IsTrigger; }
     b2Body* Box() const { return Body ? Body->Place.Box : Place.Box; }
 };
 
@@ -124,7 +136,7 @@ private:
     void Attach(ShapeState& shape);
     /// The space of the shape in that of its body, and the way up that leads there.
     std::pair<Affine2F, size_t> SpaceOf(ShapeState& shape);
-    void Build(ShapeState& shape);
+    void Build(ShapeState& shape, const Form& form);
     void Strip(ShapeState& shape);
     void Weigh(BodyState& body);
     void PushEffectors();
@@ -154,7 +166,6 @@ private:
     std::vector<std::unique_ptr<BodyState>> _bodies;
     std::vector<std::unique_ptr<ShapeState>> _shapes;
     std::vector<std::unique_ptr<Touch>> _touches;
-    std::vector<Hull> _hulls;
     std::vector<std::pair<b2AABB, const ShapeState::Piece*>> _carried;
     uint64_t _step = 0;
     uint64_t _query = 0;
