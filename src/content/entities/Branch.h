@@ -21,6 +21,9 @@ public:
     bool Flag1 = false;
     /// The choice uses the quality up.
     bool Flag2 = false;
+
+    std::optional<int32_t> ResolveTarget(const IQualityState* state) const;
+    bool TargetFlag() const { return Flag1; }
 };
 
 /// One choice of a storylet.

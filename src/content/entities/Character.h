@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/entities/QualityRecords.h"
+#include "rules/holders/QualityHolder.h"
 
 namespace vaylorn {
 
@@ -31,7 +32,7 @@ public:
 };
 
 /// The stored record of a player character.
-class Character : public IdentifiedEntity {
+class Character : public IdentifiedEntity, public QualityHolder {
 public:
     ENTITY_DECLARED
 
@@ -59,8 +60,22 @@ public:
     bool HasTextPairB() const { return Text8 && Text9; }
     bool HasText10() const { return Text10.has_value(); }
     bool UsesText13Only() const { return Text13 && !HasTextPairB() && !HasText10(); }
+    bool HasBothTexts() const;
+    bool HasAnyTextSet() const { return HasTextPairB() || HasText10() || HasTextPairA(); }
+    /// `isStrict` also asks for `Number3` and `Flag1`.
+    bool PassesTextCheck(bool isStrict) const;
+    /// What the character is to a root: its own kind, or the kind of its link there if that is higher.
+    int32_t KindForRoot(const ContentRoot& root) const;
+    bool KindForRootAtLeast(const ContentRoot& root, int32_t kind) const { return KindForRoot(root) >= kind; }
+
+    int32_t KindNumber() const override { return 6; }
 
     bool LosesTimesInRecords() const override { return true; }
+
+protected:
+    size_t EntryCount() const override;
+    CharacterQuality& EntryAt(size_t index) const override;
+    Shared<CharacterQuality> AddEntry(const Shared<Quality>& quality) override;
 };
 
 /// What a character is to one content root.

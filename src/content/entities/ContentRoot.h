@@ -26,6 +26,14 @@ public:
     Shared<vaylorn::Character> Character;
     int32_t Kind1 = 1, Kind2 = 0;
     DateTime Stamp;
+
+    std::string PrefixedText() const;
+    const Shared<StoryContext>& LinkedContext() const { return Context1; }
+    bool IsNotFirst() const { return Id != 1; }
+    /// The kind of content under this root, told by the marks in `Text8`: 0 the first root, 1 any other, 2 to
+    /// 4 marked ones.
+    int32_t TextClass() const;
+    bool TextClassIsTwo() const { return TextClass() == 2; }
 };
 
 }  // namespace vaylorn

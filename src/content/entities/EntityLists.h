@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/entities/Quality.h"
+#include "rules/EnumerableExtensions.h"
 
 // What all entities with effects or requirements do with those lists. An element belongs to its quality: a
 // list holds one for each.
@@ -97,6 +98,10 @@ public:
         SetEffect(Self().Effects, QualityEffect(quality, amount));
     }
     bool RemoveEffects(int32_t qualityId) const { return RemoveMatching(Self().Effects, qualityId); }
+    /// Applies the effects that are meant for this holder, and tells what they did.
+    RuleValue CollectEffectResults(IQualityState& holder) const {
+        return EnumerableExtensions::CollectItemResults(Self().Effects, holder);
+    }
 
 private:
     const Entity& Self() const { return static_cast<const Entity&>(*this); }
@@ -115,6 +120,10 @@ public:
     }
     bool RemoveRequirements(int32_t qualityId) const {
         return RemoveMatching(Self().Requirements, qualityId);
+    }
+    /// Without requirements everybody meets them.
+    bool RequirementsMet(const IQualityState* subject) const {
+        return EnumerableExtensions::AllMatchOrEmpty(Self().Requirements, subject);
     }
 
 private:

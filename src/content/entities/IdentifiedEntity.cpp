@@ -10,7 +10,8 @@ bool IdentifiedEntity::Equals(const Described& other) const {
 
 size_t IdentifiedEntity::HashCode() const {
     if (Id == 0) return std::hash<const void*>()(this);
-    return typeid(*this).hash_code() ^ std::hash<int32_t>()(Id);
+    // Without the class, whose hash is slow: maps hardly ever mix classes.
+    return std::hash<int32_t>()(Id);
 }
 
 Shared<IdentifiedEntity> IdentifiedEntity::Clone() const { return MakeShared<IdentifiedEntity>(*this); }

@@ -10,7 +10,7 @@ class QualityNestedPossession;
 class Storylet;
 
 /// The definition of one thing that the story keeps count of: a stat, a possession, a mark of progress.
-class Quality : public NamedEntity {
+class Quality : public NamedEntity, public QualityHolder {
 public:
     ENTITY_DECLARED
 
@@ -90,6 +90,23 @@ public:
     /// Shown in its place.
     Shared<Quality> QualityLink3;
     Shared<Storylet> StoryletLink;
+
+    bool HasText2(const std::optional<std::string>& text) const { return Text2 == text; }
+    /// Challenges on such qualities train them.
+    bool IsCategory1000() const { return Category == 1000; }
+    bool HasQualityLink1() const { return QualityLink1 != nullptr; }
+    /// Works `MaxLevel` out anew for a holder, where `Text7` has an expression for it.
+    void ResolveMaxLevel(const IQualityState& state);
+
+    /// The text for a level, where `Text11` has one.
+    std::optional<std::string> FindLevelText(int32_t level) const;
+
+    int32_t KindNumber() const override { return 2; }
+
+protected:
+    size_t EntryCount() const override;
+    CharacterQuality& EntryAt(size_t index) const override;
+    Shared<CharacterQuality> AddEntry(const Shared<Quality>& quality) override;
 };
 
 /// A quality held inside another.

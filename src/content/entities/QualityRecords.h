@@ -4,6 +4,7 @@
 
 namespace vaylorn {
 
+class IQualityState;
 class Quality;
 
 /// Base of every record that is about one quality.
@@ -34,8 +35,14 @@ public:
     /// Take the place of the fixed bounds while they give a value.
     std::optional<std::string> LowerBoundExpression, UpperBoundExpression;
 
-    /// As last resolved for somebody's state; never stored.
-    std::optional<int32_t> ResolvedLowerBound, ResolvedUpperBound;
+    /// The upper bound is tested first; without bounds it holds for everybody, and for nobody.
+    bool IsSatisfied(const IQualityState* state) const {
+        return UpperBoundHolds(state) && LowerBoundHolds(state);
+    }
+    bool UpperBoundHolds(const IQualityState* state) const;
+    bool LowerBoundHolds(const IQualityState* state) const;
+    std::optional<int32_t> ResolveUpperBound(const IQualityState* state) const;
+    std::optional<int32_t> ResolveLowerBound(const IQualityState* state) const;
 };
 
 /// A change of one quality: by `Amount`, or to the level `SetTo`.
@@ -58,6 +65,17 @@ public:
     Shared<vaylorn::Quality> SecondQuality;
     std::optional<int32_t> CarriedNumber;
     std::optional<std::string> CarriedText;
+
+    /// Both limits allow the effect at the present level.
+    bool LimitsHold(const IQualityState* state) const {
+        return LowerLimitHolds(state) && UpperLimitHolds(state);
+    }
+    bool LowerLimitHolds(const IQualityState* state) const;
+    bool UpperLimitHolds(const IQualityState* state) const;
+    std::optional<int32_t> ResolveLowerLimit(const IQualityState* state) const;
+    std::optional<int32_t> ResolveUpperLimit(const IQualityState* state) const;
+    /// The code under which a change to this level is reported.
+    virtual int32_t ChangeKind(int32_t level) const;
 };
 
 }  // namespace vaylorn

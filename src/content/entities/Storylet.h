@@ -24,6 +24,10 @@ public:
 
     /// Kind of change to report, in place of the quality's own.
     std::optional<int32_t> OptionalNumber1;
+
+    int32_t ChangeKind(int32_t level) const override {
+        return OptionalNumber1 ? *OptionalNumber1 : QualityEffect::ChangeKind(level);
+    }
 };
 
 /// A short episode whose branches are the player's choices, or the outcome of such a choice.

@@ -28,7 +28,9 @@
 //     public:
 //         FIELDS(Component, Name, DockCount, Visitors)
 //
-// Everything that stores, reads, copies or clears objects is a `FieldVisitor` over that description.
+// Everything that stores, reads, copies or clears objects is a `FieldVisitor` over that description. Files
+// know a private field `_dockCount` as "DockCount", and one inside a private record, `_place.Name`, as
+// "Name".
 
 namespace vaylorn {
 
@@ -216,6 +218,21 @@ void CopyFields(Described& from, Described& to);
 
 // What stands behind the macros.
 namespace fields {
+
+/// The name of a field in files, made from that in the code.
+struct FileName {
+    consteval explicit FileName(std::string_view field) {
+        field.remove_prefix(field.rfind('.') + 1);
+        const bool isPrivate = field[0] == '_';
+        if (isPrivate) field.remove_prefix(1);
+        for (const char letter : field) Letters[Length++] = letter;
+        if (isPrivate && Letters[0] >= 'a' && Letters[0] <= 'z') Letters[0] += 'A' - 'a';
+    }
+    constexpr operator std::string_view() const { return {Letters, Length}; }
+
+    char Letters[80] = {};
+    size_t Length = 0;
+};
 
 template <class T>
 struct IsSequence : std::false_type {};
@@ -460,7 +477,8 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 }  // namespace vaylorn
 
 #define VAYLORN_PARENS ()
-#define VAYLORN_EXPAND(...) VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(__VA_ARGS__))))
+#define VAYLORN_EXPAND(...) VAYLORN_EXPAND4(VAYLORN_EXPAND4(VAYLORN_EXPAND4(VAYLORN_EXPAND4(__VA_ARGS__))))
+#define VAYLORN_EXPAND4(...) VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(__VA_ARGS__))))
 #define VAYLORN_EXPAND3(...) VAYLORN_EXPAND2(VAYLORN_EXPAND2(VAYLORN_EXPAND2(VAYLORN_EXPAND2(__VA_ARGS__))))
 #define VAYLORN_EXPAND2(...) VAYLORN_EXPAND1(VAYLORN_EXPAND1(VAYLORN_EXPAND1(VAYLORN_EXPAND1(__VA_ARGS__))))
 #define VAYLORN_EXPAND1(...) __VA_ARGS__
@@ -468,7 +486,11 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 #define VAYLORN_EACH_STEP(macro, first, ...) \
     macro(first) __VA_OPT__(VAYLORN_EACH_AGAIN VAYLORN_PARENS(macro, __VA_ARGS__))
 #define VAYLORN_EACH_AGAIN() VAYLORN_EACH_STEP
-#define VAYLORN_VISIT_FIELD(field) ::vaylorn::VisitField(visitor, #field, this->field);
+#define VAYLORN_VISIT_FIELD(field)                                     \
+    {                                                                  \
+        static constexpr ::vaylorn::fields::FileName fileName(#field); \
+        ::vaylorn::VisitField(visitor, fileName, this->field);         \
+    }
 
 #define VAYLORN_CLASS_FACTS(Class)                                                              \
     std::string_view ClassName() const override { return ::vaylorn::TypeName<Class>(); }        \

@@ -206,7 +206,7 @@ std::string ToText(double value, int decimals) {
 std::string ToGroupedText(int64_t value) {
     std::string text = std::to_string(value);
     const size_t first = value < 0 ? 1 : 0;
-    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, ",");
+    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, 1, ',');
     return text;
 }
 
