@@ -67,6 +67,7 @@ private:
     friend class ObjectFile;
     friend class World;
     friend class CallbackList;
+    friend class PhysicsWorld;
 
     void WakeUp();
     /// Brings `OnEnable` and `OnDisable` in line with whether the component is active and enabled.
@@ -94,6 +95,7 @@ struct ComponentType {
     bool HasFixedUpdate = false;
     bool HasUpdate = false;
     bool HasLateUpdate = false;
+    bool HasCollisionStay = false;
 
     template <class T>
     static const ComponentType& Of();

@@ -20,6 +20,7 @@ struct Affine2F {
     /// Of a flat one, the zero point.
     Affine2F Inverse() const;
     friend Affine2F operator*(const Affine2F& outer, const Affine2F& inner);
+    bool operator==(const Affine2F&) const = default;
 };
 
 /// Where an object is, relative to its parent, and its place in the tree. Children follow their parent and

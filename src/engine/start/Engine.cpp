@@ -14,6 +14,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
@@ -174,6 +175,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterPhysicsTypes();
     RegisterRenderTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
