@@ -36,6 +36,9 @@ namespace vaylorn {
 
 class FieldVisitor;
 
+/// How deep objects may lie inside one another in data: far more than any do, far less than the stack bears.
+constexpr size_t deepestNesting = 200;
+
 /// What a file hands to a method that it names.
 struct CallArgument {
     double Number = 0;
@@ -92,6 +95,8 @@ protected:
 class ObjectSlot {
 public:
     virtual Described* Get() const = 0;
+    /// The object for somebody who keeps it.
+    virtual std::shared_ptr<Described> Share() const = 0;
     virtual void Clear() = 0;
     /// A new object in the place of the present one.
     virtual Described& Create() = 0;
@@ -280,6 +285,7 @@ template <class T>
 struct ObjectSlotOf final : ObjectSlot {
     explicit ObjectSlotOf(Shared<T>& value) : Place(value) {}
     Described* Get() const override { return Place.TryGet(); }
+    std::shared_ptr<Described> Share() const override { return Place.Pointer(); }
     void Clear() override { Place = nullptr; }
     Described& Create() override {
         if constexpr (std::is_default_constructible_v<T>) {
@@ -491,6 +497,9 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
         if constexpr (std::is_default_constructible_v<Class>) return std::make_shared<Class>(); \
         return nullptr;                                                                         \
     }
+
+/// For a `VisitFields` written out: shows these fields to its `visitor`.
+#define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \
