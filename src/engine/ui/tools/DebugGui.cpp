@@ -3,6 +3,8 @@
 #include <optional>
 
 #include "engine/base/Text.h"
+#include "engine/input/Keyboard.h"
+#include "engine/input/Mouse.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Quad.h"
@@ -16,8 +18,6 @@ namespace {
 constexpr int32_t aboveAll = std::numeric_limits<int32_t>::max();
 constexpr float boxShade = 0.25f;
 constexpr float boxAlpha = 0.8f;
-
-const InterfaceInput* input = nullptr;
 
 /// What was asked for in the present frame.
 class Sheet final : public Tracked, public Overlay {
@@ -78,16 +78,12 @@ struct Edit {
 };
 std::optional<Edit> edit;
 
-bool WasClicked() {
-    return input && input->HasPointer && input->Buttons[static_cast<size_t>(PointerButton::Left)].WentDown;
-}
-
-void TakeLetters(std::string& text) {
-    text += input->Text;
-    for (const EditKey key : input->EditKeys) {
-        if (key != EditKey::Backspace) continue;
+void TakeStrokes(std::string& text) {
+    for (const KeyStroke& stroke : Keyboard::Strokes()) {
+        text += stroke.Text;
+        if (stroke.Key != Key::Backspace || text.empty()) continue;
         std::u32string letters = ToCodePoints(text);
-        if (!letters.empty()) letters.pop_back();
+        letters.pop_back();
         text = ToUtf8(letters);
     }
 }
@@ -108,11 +104,11 @@ void DebugGui::Label(const RectF& area, std::string_view text, const DebugStyle&
 
 bool DebugGui::Button(const RectF& area, std::string_view text, Colour tint) {
     AddBox(area, text, tint, Align::Center);
-    return WasClicked() && HasPointer(area);
+    return Mouse::WentDown(MouseButton::Left) && HasPointer(area);
 }
 
 std::string DebugGui::TextField(const RectF& area, const std::string& text, Colour tint) {
-    if (WasClicked()) {
+    if (Mouse::WentDown(MouseButton::Left)) {
         if (HasPointer(area)) {
             edit = Edit{area, text};
         } else if (edit && edit->Field == area) {
@@ -120,20 +116,15 @@ std::string DebugGui::TextField(const RectF& area, const std::string& text, Colo
         }
     }
     const bool isEdited = edit && edit->Field == area;
-    if (isEdited && input) TakeLetters(edit->Text);
+    if (isEdited) TakeStrokes(edit->Text);
     const std::string& shown = isEdited ? edit->Text : text;
     AddBox(area, isEdited ? shown + "|" : shown, tint, Align::Left);
     return shown;
 }
 
 bool DebugGui::HasPointer(const RectF& area) {
-    if (!input || !input->HasPointer) return false;
-    return area.Contains({input->Pointer.X, static_cast<float>(Screen::Height()) - input->Pointer.Y});
-}
-
-void DebugGui::SetInput(const InterfaceInput* source) {
-    input = source;
-    edit.reset();
+    const Vec2F pointer = Mouse::Position();
+    return area.Contains({pointer.X, static_cast<float>(Screen::Height()) - pointer.Y});
 }
 
 }  // namespace vaylorn

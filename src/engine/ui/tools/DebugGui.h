@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "engine/base/Values.h"
-#include "engine/input/InterfaceInput.h"
 #include "engine/text/Alignment.h"
 
 namespace vaylorn {
@@ -26,9 +25,6 @@ public:
     /// What stands in it: the text, or what the player is making of it since clicking there.
     static std::string TextField(const RectF& area, const std::string& text, Colour tint = {});
     static bool HasPointer(const RectF& area);
-
-    /// Where clicks and letters come from; it must last until another takes its place. Null for none.
-    static void SetInput(const InterfaceInput* input);
 };
 
 }  // namespace vaylorn
