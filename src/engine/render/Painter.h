@@ -18,7 +18,8 @@ struct Vertex {
     Colour Tint;
 };
 
-/// Draws on the screen or into a picture. Everything that is seen ends here, whether there is a window or not.
+/// Draws on the screen or into a picture. Everything that is seen ends here, whether there is a window or
+/// not.
 class Painter {
 public:
     virtual ~Painter() = default;

@@ -15,6 +15,7 @@
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
+#include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 
@@ -140,6 +141,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         }
         Start(game, options);
         RunFrames(options);
+        if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
         End(game);
         // A run without a screen is a test: what went wrong in it must show.
         return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
@@ -161,10 +163,11 @@ void Engine::Start(const GameStart& game, const Options& options) {
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
-    if (options.Seed) RandomSource::Game().Seed(static_cast<uint64_t>(*options.Seed));
+    if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterRenderTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
@@ -209,6 +212,7 @@ void Engine::End(const GameStart& game) {
     ResetTimers();
     if (game.Uninstall) game.Uninstall();
     Assets::Clear();
+    EndRendering();
     Screen::Close();
     SDL_Quit();
 }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+
+#include "engine/assets/Texture.h"
+
+namespace vaylorn {
+
+/// Makes known all that is seen, and from here on shows each frame in the window, if there is one.
+void RegisterRenderTypes();
+
+/// The game as it stands now, drawn for this call; without a window nothing else draws.
+std::unique_ptr<Texture> CaptureScreen();
+/// The same as a PNG file.
+void SaveScreenshot(const std::filesystem::path& file);
+
+/// Lets go of the window, which can be closed then.
+void EndRendering();
+
+}  // namespace vaylorn
