@@ -90,6 +90,9 @@ struct ComponentType {
     std::function<void(class Container&, Component&)> Inject;
     /// Lower ones run first; a class sets `static constexpr int UpdateOrder`.
     int Order = 0;
+    /// The kind of transform that the component works with, null for any; a class sets `using
+    /// NeededTransform`.
+    const ComponentType* Transform = nullptr;
     bool HasStart = false;
     bool HasFixedUpdate = false;
     bool HasUpdate = false;

@@ -4,8 +4,8 @@
 
 namespace vaylorn {
 
-GameObject::GameObject(std::string name) : Name(std::move(name)) {
-    AddAsleep(ComponentType::Of<Transform>());
+GameObject::GameObject(std::string name, const ComponentType& transform) : Name(std::move(name)) {
+    AddAsleep(transform);
 }
 
 GameObject::~GameObject() = default;
@@ -36,6 +36,7 @@ Component& GameObject::Add(const ComponentType& type) {
 Component& GameObject::AddAsleep(const ComponentType& type) {
     // An object has one transform; who asks for its kind again gets the same.
     if (_transform && _transform->_type == &type) return *_transform;
+    if (type.Transform) AddAsleep(*type.Transform);
     std::unique_ptr<Component> made = type.Make();
     Component& component = *made;
     component._object = this;

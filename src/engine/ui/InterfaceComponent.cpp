@@ -5,11 +5,6 @@
 
 namespace vaylorn {
 
-RectTransform& InterfaceComponent::Rect() const {
-    RectTransform* const rect = RectTransform::From(&GetTransform());
-    return rect ? *rect : Object().Add<RectTransform>();
-}
-
 Ref<Canvas> InterfaceComponent::GetCanvas() const { return GetInParents<Canvas>(); }
 
 void InterfaceComponent::OnEnable() {
@@ -39,8 +34,6 @@ void InterfaceComponent::SetFittedLength(Axis axis, float length) const {
     Rect().SetLayoutLength(axis, length);
 }
 
-void InterfaceComponent::LayoutChanged() const {
-    if (RectTransform* const rect = RectTransform::From(&GetTransform())) Layout::MarkChanged(*rect);
-}
+void InterfaceComponent::LayoutChanged() const { Layout::MarkChanged(Rect()); }
 
 }  // namespace vaylorn

@@ -8,14 +8,14 @@ class Canvas;
 class CanvasPainter;
 struct ShownState;
 
-/// Base of everything that shapes, shows or uses its rectangle. It takes part while it is enabled; a class that
-/// overrides `OnEnable` or `OnDisable` calls these.
+/// Base of everything that shapes, shows or uses its rectangle. It takes part while it is enabled; a class
+/// that overrides `OnEnable` or `OnDisable` calls these.
 class InterfaceComponent : public Component {
 public:
     FIELDS(Component)
+    using NeededTransform = RectTransform;
 
-    /// An object with another kind of transform gets a rectangle.
-    RectTransform& Rect() const;
+    RectTransform& Rect() const { return static_cast<RectTransform&>(GetTransform()); }
     /// The nearest one above; empty outside of any.
     Ref<Canvas> GetCanvas() const;
 
@@ -23,7 +23,7 @@ public:
     void OnDisable() override;
 
 protected:
-    friend class InterfaceWalk;
+    friend class Canvas;
     friend class Layout;
 
     // For the layout; see `Layout`. The height is asked for when the width is settled.
@@ -50,6 +50,12 @@ protected:
     /// Changes how the object and all below it are shown.
     virtual void Apply(ShownState&) const {}
     virtual void Draw(CanvasPainter&, const ShownState&) {}
+    /// A canvas that shows the object in another order than the one around it.
+    virtual bool IsDrawnApart() const { return false; }
+    /// Whether the pointer meets something at a point of the object's own space.
+    virtual bool IsHit(Vec2F) const { return false; }
+    /// False keeps the pointer from the object and from all below it.
+    virtual bool LetsRaysIn(Vec2F) const { return true; }
 };
 
 }  // namespace vaylorn

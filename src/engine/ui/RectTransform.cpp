@@ -19,20 +19,34 @@ struct AnchorPreset {
 AnchorPreset PresetOf(Anchor anchor) {
     const auto at = [](float x, float y) { return AnchorPreset{{x, y}, {x, y}, {x, y}}; };
     switch (anchor) {
-        case Anchor::TopLeft: return at(0, 1);
-        case Anchor::Top: return at(0.5f, 1);
-        case Anchor::TopRight: return at(1, 1);
-        case Anchor::Left: return at(0, 0.5f);
-        case Anchor::Right: return at(1, 0.5f);
-        case Anchor::BottomLeft: return at(0, 0);
-        case Anchor::Bottom: return at(0.5f, 0);
-        case Anchor::BottomRight: return at(1, 0);
-        case Anchor::FillTop: return {{0, 1}, {1, 1}, {0.5f, 1}};
-        case Anchor::FillBottom: return {{0, 0}, {1, 0}, {0.5f, 0}};
-        case Anchor::FillLeft: return {{0, 0}, {0, 1}, {0, 0.5f}};
-        case Anchor::FillRight: return {{1, 0}, {1, 1}, {1, 0.5f}};
-        case Anchor::Fill: return {{0, 0}, {1, 1}, {0.5f, 0.5f}};
-        default: return at(0.5f, 0.5f);
+        case Anchor::TopLeft:
+            return at(0, 1);
+        case Anchor::Top:
+            return at(0.5f, 1);
+        case Anchor::TopRight:
+            return at(1, 1);
+        case Anchor::Left:
+            return at(0, 0.5f);
+        case Anchor::Right:
+            return at(1, 0.5f);
+        case Anchor::BottomLeft:
+            return at(0, 0);
+        case Anchor::Bottom:
+            return at(0.5f, 0);
+        case Anchor::BottomRight:
+            return at(1, 0);
+        case Anchor::FillTop:
+            return {{0, 1}, {1, 1}, {0.5f, 1}};
+        case Anchor::FillBottom:
+            return {{0, 0}, {1, 0}, {0.5f, 0}};
+        case Anchor::FillLeft:
+            return {{0, 0}, {0, 1}, {0, 0.5f}};
+        case Anchor::FillRight:
+            return {{1, 0}, {1, 1}, {1, 0.5f}};
+        case Anchor::Fill:
+            return {{0, 0}, {1, 1}, {0.5f, 0.5f}};
+        default:
+            return at(0.5f, 0.5f);
     }
 }
 

@@ -32,8 +32,8 @@ enum class Anchor {
     FillRight,
     Fill
 };
-ENUM_NAMES(Anchor, None, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight, FillTop,
-           FillBottom, FillLeft, FillRight, Fill)
+ENUM_NAMES(Anchor, None, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight,
+           FillTop, FillBottom, FillLeft, FillRight, Fill)
 
 /// How long something needs to be; −1 where it doesn't say.
 struct LayoutWish {
@@ -109,7 +109,6 @@ private:
     friend class Layout;
     friend class LayoutGroup;
     friend class Canvas;
-    friend class InterfaceWalk;
 
     /// What the layout knows about the rectangle; see `Layout`.
     struct LayoutState {

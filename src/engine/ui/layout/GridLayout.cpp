@@ -42,7 +42,8 @@ void GridLayout::Arrange(Axis axis) {
     int32_t index = 0;
     ForEachMember([&](RectTransform& member) {
         const auto cell = static_cast<float>(axis == Axis::X ? index % columns : index / columns);
-        Place(member, axis, start + cell * (Along(axis, _cellSize) + Along(axis, _spacing)), Along(axis, _cellSize));
+        Place(member, axis, start + cell * (Along(axis, _cellSize) + Along(axis, _spacing)),
+              Along(axis, _cellSize));
         ++index;
     });
 }

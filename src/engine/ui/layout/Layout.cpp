@@ -57,9 +57,8 @@ void Layout::MarkChanged(RectTransform& rect) {
         if (!parent || !ArrangesChildren(*parent)) break;
         top = parent;
     }
-    const bool hasWork = AnyPart(top->_parts, [](const auto& part) {
-        return part.FitsItself() || part.ArrangesChildren();
-    });
+    const bool hasWork =
+        AnyPart(top->_parts, [](const auto& part) { return part.FitsItself() || part.ArrangesChildren(); });
     if (hasWork && !std::exchange(top->_layout.IsQueued, true)) waiting.emplace_back(*top);
 }
 

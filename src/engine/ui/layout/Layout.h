@@ -4,8 +4,8 @@
 
 namespace vaylorn {
 
-/// Gives rectangles their sizes and places: texts and layout elements say what they need, groups share out the
-/// room. Only what changed is laid out again, once a frame before it is drawn, or at once by `Update`.
+/// Gives rectangles their sizes and places: texts and layout elements say what they need, groups share out
+/// the room. Only what changed is laid out again, once a frame before it is drawn, or at once by `Update`.
 class Layout {
 public:
     /// When it returns, all sizes are final, those of texts too.
@@ -26,8 +26,5 @@ private:
     static LayoutWish Combine(const RectTransform& rect, Axis axis);
     static void Arrange(RectTransform& rect, Axis axis);
 };
-
-/// Makes the interface's components known to files, and starts its work in each frame.
-void RegisterInterfaceTypes();
 
 }  // namespace vaylorn

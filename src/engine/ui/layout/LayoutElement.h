@@ -17,10 +17,11 @@ public:
     bool IsIgnored() const { return _isIgnored; }
 
     void SetMinimum(Vec2F size) { Set(_minimum, size); }
-    void SetMinimum(Axis axis, float length);
+    void SetMinimum(Axis axis, float length) { Set(_minimum, With(_minimum, axis, length)); }
     void SetPreferred(Vec2F size) { Set(_preferred, size); }
-    void SetPreferred(Axis axis, float length);
+    void SetPreferred(Axis axis, float length) { Set(_preferred, With(_preferred, axis, length)); }
     void SetFlexible(Vec2F shares) { Set(_flexible, shares); }
+    void SetFlexible(Axis axis, float share) { Set(_flexible, With(_flexible, axis, share)); }
     void SetIgnored(bool isIgnored);
 
 protected:
@@ -31,6 +32,10 @@ protected:
     int32_t WishPriority() const override { return 1; }
 
 private:
+    static Vec2F With(Vec2F sizes, Axis axis, float length) {
+        Along(axis, sizes) = length;
+        return sizes;
+    }
     void Set(Vec2F& place, Vec2F value);
 
     Vec2F _minimum = {-1, -1};

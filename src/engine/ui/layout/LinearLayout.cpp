@@ -66,7 +66,8 @@ void LinearLayout::ArrangeAcross(Axis axis) {
         const LayoutWish wish = MemberWish(member, axis);
         float length = wish.Preferred;
         if (Controls(axis)) {
-            length = wish.Flexible > 0 ? std::max(room, wish.Minimum) : std::clamp(room, wish.Minimum, length);
+            length =
+                wish.Flexible > 0 ? std::max(room, wish.Minimum) : std::clamp(room, wish.Minimum, length);
         }
         Place(member, axis, PaddingBefore(axis) + (room - length) * FreePartBefore(axis), length);
     });

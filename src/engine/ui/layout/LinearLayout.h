@@ -4,8 +4,8 @@
 
 namespace vaylorn {
 
-/// Puts the children one after the other. They get the sizes that they prefer, or less when room is short; what
-/// is left over goes to those that are flexible, or to all.
+/// Puts the children one after the other. They get the sizes that they prefer, or less when room is short;
+/// what is left over goes to those that are flexible, or to all.
 class LinearLayout : public LayoutGroup {
 public:
     FIELDS(LayoutGroup, _spacing, _controlsWidth, _controlsHeight, _expandsWidth, _expandsHeight)

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ui/CanvasPainter.h"
+#include "engine/ui/InterfaceComponent.h"
+
+namespace vaylorn {
+
+/// Shows the interface below its object. One unit of the world is one pixel of the screen there, from the
+/// lower left corner. A canvas inside another one is a part of it, and is drawn in its place unless it has an
+/// order of its own.
+class Canvas final : public InterfaceComponent, public Overlay {
+public:
+    FIELDS(InterfaceComponent, _order, _hasOwnOrder, _referenceSize)
+
+    /// Higher ones are in front.
+    int32_t Order() const { return _order; }
+    void SetOrder(int32_t order);
+    /// The screen size for which its objects are made: on others they grow and shrink so that it fits in.
+    /// Zero for pixels.
+    Vec2F ReferenceSize() const { return _referenceSize; }
+    void SetReferenceSize(Vec2F size);
+    /// Pixels to a unit of its objects.
+    float ScaleFactor() const;
+    /// The outermost canvas above, or itself.
+    const Canvas& Root() const;
+
+    /// Adds what is at a point of the screen, lowest first.
+    void CastRay(Vec2F point, std::vector<Ref<GameObject>>& hits);
+
+    void OnEnable() override;
+    void OnDisable() override;
+    int32_t OverlayOrder() const override { return _order; }
+    void DrawOverlay(Painter& painter) override;
+
+protected:
+    bool IsDrawnApart() const override { return _hasOwnOrder; }
+
+private:
+    bool IsRoot() const { return &Root() == this; }
+    void FitScreen();
+    /// What the objects above a rectangle make of it.
+    ShownState StateAbove(const RectTransform& rect) const;
+    /// False when nothing of the object and those below it can be seen.
+    bool Enter(const RectTransform& rect, ShownState& state) const;
+    void Draw(RectTransform& rect, ShownState state);
+    void CastRay(RectTransform& rect, ShownState state, Vec2F point, std::vector<Ref<GameObject>>& hits);
+
+    int32_t _order = 0;
+    bool _hasOwnOrder = false;
+    Vec2F _referenceSize = {1920, 1080};
+    CanvasPainter _painter;
+    Subscription _resizes;
+};
+
+}  // namespace vaylorn
