@@ -1,8 +1,11 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Values.h"
 #include "engine/reactive/Stream.h"
 
@@ -26,10 +29,17 @@ public:
     static bool IsFullScreen();
     /// Holds when it returns, or stays as it was when the display can't do it.
     static void SetResolution(int32_t width, int32_t height, bool isFullScreen);
+    /// A window gets back the size that it had before.
+    static void SetFullScreen(bool isFullScreen);
     /// Of the display, largest last; those of equal size differ in their rate.
     static std::vector<Resolution> Resolutions();
     static Resolution Current();
     static Subject<>& Resized();
+
+    /// The game as it stands now; null where nothing draws.
+    static std::unique_ptr<Texture> Capture();
+    /// Whatever draws the game offers this.
+    static void SetCapturing(std::function<std::unique_ptr<Texture>()> capture);
 
     /// Null when the game runs without a window.
     static SDL_Window* Window();

@@ -10,9 +10,12 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
 #include "engine/platform/ApplicationState.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
 #include "engine/render/Rendering.h"
@@ -33,6 +36,7 @@ constexpr const char* helpText =
     "  --headless          run without a window or sound device, as fast as possible\n"
     "  --frames N          end after N frames\n"
     "  --input FILE        play recorded input\n"
+    "  --record FILE       record the input\n"
     "  --screenshot FILE   write the last picture as PNG\n"
     "  --size WxH          size of the window or picture\n"
     "  --seed N            start the random numbers there\n"
@@ -80,6 +84,7 @@ struct Engine::Options {
     std::optional<int32_t> Frames;
     std::optional<int32_t> Seed;
     std::string Input;
+    std::string Record;
     std::string Screenshot;
     std::string UserData;
     std::string Assets;
@@ -106,6 +111,8 @@ struct Engine::Options {
                 Seed = number();
             } else if (name == "--input") {
                 Input = value();
+            } else if (name == "--record") {
+                Record = value();
             } else if (name == "--screenshot") {
                 Screenshot = value();
             } else if (name == "--user-data") {
@@ -168,17 +175,24 @@ void Engine::Start(const GameStart& game, const Options& options) {
 
     RegisterObjectTypes();
     RegisterRenderTypes();
+    Screen::SetCapturing(CaptureScreen);
+    Input::Start(!options.IsHeadless);
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
+    if (!options.Input.empty()) InputScript::Play(options.Input);
+    if (!options.Record.empty()) InputScript::Record(options.Record);
 }
 
 void Engine::RunFrames(const Options& options) {
     const Application::State& application = Application::Own();
+    // Where nobody is watching, recorded input is all that there is to wait for.
+    const bool endsWithInput = options.IsHeadless && !options.Frames && !options.Input.empty();
     Clock::time_point last = Clock::now();
     for (int64_t frame = 0; !application.IsQuitting && (!options.Frames || frame < *options.Frames);
          ++frame) {
+        if (endsWithInput && !InputScript::IsPlaying()) break;
         if (!options.IsHeadless) TakeSystemEvents();
         const Clock::time_point now = Clock::now();
         const float delta = std::chrono::duration<float>(now - std::exchange(last, now)).count();
@@ -206,11 +220,13 @@ void Engine::TakeSystemEvents() {
 
 void Engine::End(const GameStart& game) {
     Application::Quitting().Send();
+    Preferences::Save();
     StopAllRoutines();
     World::Get().Clear();
     World::Get().SetServices(nullptr);
     ResetTimers();
     if (game.Uninstall) game.Uninstall();
+    Input::Stop();
     Assets::Clear();
     EndRendering();
     Screen::Close();
