@@ -13,6 +13,9 @@ RectF Overlap(const RectF& a, const RectF& b) {
     return RectF::FromCorners(lower, {std::max(lower.X, upper.X), std::max(lower.Y, upper.Y)});
 }
 
+/// All that are enabled, the lowest first.
+std::vector<Canvas*> canvases;
+
 }  // namespace
 
 void ShownState::Narrow(const RectF& area) {
@@ -27,7 +30,10 @@ void ShownState::Narrow(const RectF& area) {
 void Canvas::SetOrder(int32_t order) {
     _order = order;
     _hasOwnOrder = true;
+    if (std::erase(canvases, this) > 0) Enlist();
 }
+
+void Canvas::Enlist() { canvases.insert(std::ranges::upper_bound(canvases, _order, {}, &Canvas::_order), this); }
 
 void Canvas::SetReferenceSize(Vec2F size) {
     _referenceSize = size;
@@ -44,6 +50,7 @@ const Canvas& Canvas::Root() const {
 
 void Canvas::OnEnable() {
     InterfaceComponent::OnEnable();
+    Enlist();
     AddOverlay(Ref<Overlay>(this));
     _resizes = Screen::Resized().Subscribe([this] { FitScreen(); });
     FitScreen();
@@ -52,6 +59,7 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() {
     _resizes.Dispose();
     RemoveOverlay(Ref<Overlay>(this));
+    std::erase(canvases, this);
     InterfaceComponent::OnDisable();
 }
 
@@ -114,11 +122,16 @@ void Canvas::Draw(RectTransform& rect, ShownState state) {
     if (isMasked) _painter.PopClip();
 }
 
-void Canvas::CastRay(Vec2F point, std::vector<Ref<GameObject>>& hits) {
-    if (_hasOwnOrder || IsRoot()) CastRay(Rect(), StateAbove(Rect()), point, hits);
+void Canvas::CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits) {
+    for (const Canvas* const canvas : canvases) {
+        const bool isShownItself = canvas->_hasOwnOrder || canvas->IsRoot();
+        if (!canvas->IsAlive() || !isShownItself) continue;
+        canvas->CastRay(canvas->Rect(), canvas->StateAbove(canvas->Rect()), point, hits);
+    }
+    std::ranges::reverse(hits);
 }
 
-void Canvas::CastRay(RectTransform& rect, ShownState state, Vec2F point, std::vector<Ref<GameObject>>& hits) {
+void Canvas::CastRay(const RectTransform& rect, ShownState state, Vec2F point, std::vector<Ref<GameObject>>& hits) const {
     if (!Enter(rect, state) || !state.Window.Contains(point)) return;
     const Vec2F local = state.ToPixels.Inverse().Apply(point);
     bool isHit = false;
@@ -128,7 +141,7 @@ void Canvas::CastRay(RectTransform& rect, ShownState state, Vec2F point, std::ve
         isHit |= part->IsHit(local);
     }
     if (isHit && state.BlocksRays) hits.emplace_back(rect.Object());
-    rect.ForEachChildRect([&](RectTransform& child) { CastRay(child, state, point, hits); });
+    rect.ForEachChildRect([&](const RectTransform& child) { CastRay(child, state, point, hits); });
 }
 
 }  // namespace vaylorn

@@ -24,8 +24,8 @@ public:
     /// The outermost canvas above, or itself.
     const Canvas& Root() const;
 
-    /// Adds what is at a point of the screen, lowest first.
-    void CastRay(Vec2F point, std::vector<Ref<GameObject>>& hits);
+    /// Adds what a pointer meets at a point of the screen, topmost first.
+    static void CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits);
 
     void OnEnable() override;
     void OnDisable() override;
@@ -37,13 +37,15 @@ protected:
 
 private:
     bool IsRoot() const { return &Root() == this; }
+    void Enlist();
     void FitScreen();
     /// What the objects above a rectangle make of it.
     ShownState StateAbove(const RectTransform& rect) const;
     /// False when nothing of the object and those below it can be seen.
     bool Enter(const RectTransform& rect, ShownState& state) const;
     void Draw(RectTransform& rect, ShownState state);
-    void CastRay(RectTransform& rect, ShownState state, Vec2F point, std::vector<Ref<GameObject>>& hits);
+    void CastRay(const RectTransform& rect, ShownState state, Vec2F point,
+                 std::vector<Ref<GameObject>>& hits) const;
 
     int32_t _order = 0;
     bool _hasOwnOrder = false;
