@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/assets/Sprite.h"
 #include "engine/base/Log.h"
 
 namespace vaylorn {
@@ -81,6 +82,14 @@ void Texture::SetPixel(int32_t x, int32_t y, Colour colour) {
 
 void Texture::Apply() { _version = NextVersion(); }
 
+bool Texture::BindTo(ReferenceSlot& slot) {
+    if (slot.Set(*this)) return true;
+    if (slot.TypeName() != TypeName<Sprite>()) return false;
+    const std::string path = Path() + " (whole)";
+    const Ref<Asset> known = Assets::Find(path);
+    return slot.Set(known ? *known : *Assets::Add(path, std::make_unique<Sprite>(*this)));
+}
+
 // libpng takes a negative row length for pictures that lie in memory from the lowest row up.
 
 std::string Texture::EncodePng() const {
@@ -125,6 +134,8 @@ bool Texture::DecodePng(std::string_view png) {
 
 void RegisterTextures() {
     Assets::RegisterFiles<Texture>(".png", LoadPng, standInPath);
+    Assets::Register<Sprite>();
+    Assets::SetStandIn<Sprite>(standInPath);
     Assets::Add(standInPath, MakeStandIn());
 }
 

@@ -36,6 +36,9 @@ public:
     void Apply();
     uint32_t Version() const { return _version; }
 
+    /// A field for a sprite gets one that shows the whole picture.
+    bool BindTo(ReferenceSlot& slot) override;
+
     std::string EncodePng() const;
     /// Takes the size of the encoded picture; false, and unchanged, when it is none.
     bool DecodePng(std::string_view png);
@@ -47,7 +50,7 @@ private:
     uint32_t _version;
 };
 
-/// Makes ".png" files known to the assets.
+/// Makes ".png" files and sprites known to the assets.
 void RegisterTextures();
 
 }  // namespace vaylorn

@@ -1,10 +1,10 @@
 #include "engine/render/Painter.h"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/base/Log.h"
 #include "engine/render/Overlays.h"
+#include "engine/render/Quad.h"
 
 namespace vaylorn {
 
@@ -19,14 +19,7 @@ std::vector<Ref<Overlay>>& Known() {
 
 void Painter::DrawRect(const RectF& area, Colour tint, const Texture* texture, const RectF& part,
                        BlendMode blend) {
-    const std::array<Vertex, 4> corners = {{
-        {{area.X, area.Y}, {part.X, part.Y}, tint},
-        {{area.X, area.YMax()}, {part.X, part.YMax()}, tint},
-        {{area.XMax(), area.YMax()}, {part.XMax(), part.YMax()}, tint},
-        {{area.XMax(), area.Y}, {part.XMax(), part.Y}, tint},
-    }};
-    static constexpr std::array<int32_t, 6> triangles = {0, 1, 2, 2, 3, 0};
-    DrawTriangles(texture, corners, triangles, blend);
+    DrawTriangles(texture, QuadCorners(area, part, tint), QuadTriangles, blend);
 }
 
 void AddOverlay(Ref<Overlay> overlay) {

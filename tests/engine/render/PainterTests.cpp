@@ -1,3 +1,4 @@
+#include "PixelMatchers.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/MemoryPainter.h"
 #include "engine/render/Rendering.h"
@@ -6,18 +7,6 @@
 
 namespace vaylorn {
 namespace {
-
-constexpr Colour red = {1, 0, 0, 1};
-constexpr Colour green = {0, 1, 0, 1};
-constexpr Colour blue = {0, 0, 1, 1};
-
-MATCHER_P(IsColour, expected, "") {
-    const Colour difference = {arg.R - expected.R, arg.G - expected.G, arg.B - expected.B,
-                               arg.A - expected.A};
-    *result_listener << arg.ToHex();
-    return std::max({std::abs(difference.R), std::abs(difference.G), std::abs(difference.B),
-                     std::abs(difference.A)}) < 0.01f;
-}
 
 /// Four pixels: red and green below, blue and white above.
 Texture MakeFlag() {
