@@ -2,30 +2,19 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/WorldCanvas.h"
 
 namespace vaylorn {
 
 namespace {
 
-RectF Overlap(const RectF& a, const RectF& b) {
-    const Vec2F lower{std::max(a.X, b.X), std::max(a.Y, b.Y)};
-    const Vec2F upper{std::min(a.XMax(), b.XMax()), std::min(a.YMax(), b.YMax())};
-    return RectF::FromCorners(lower, {std::max(lower.X, upper.X), std::max(lower.Y, upper.Y)});
-}
+constexpr RectF everywhere = {-1e9f, -1e9f, 2e9f, 2e9f};
 
 /// All that are enabled, the lowest first.
 std::vector<Canvas*> canvases;
 
 }  // namespace
-
-void ShownState::Narrow(const RectF& area) {
-    const Vec2F corners[] = {ToPixels.Apply({area.X, area.Y}), ToPixels.Apply({area.X, area.YMax()}),
-                             ToPixels.Apply({area.XMax(), area.YMax()}),
-                             ToPixels.Apply({area.XMax(), area.Y})};
-    const auto [left, right] = std::ranges::minmax(corners, {}, &Vec2F::X);
-    const auto [low, high] = std::ranges::minmax(corners, {}, &Vec2F::Y);
-    Window = Overlap(Window, RectF::FromCorners({left.X, low.Y}, {right.X, high.Y}));
-}
 
 void Canvas::SetOrder(int32_t order) {
     _order = order;
@@ -33,7 +22,9 @@ void Canvas::SetOrder(int32_t order) {
     if (std::erase(canvases, this) > 0) Enlist();
 }
 
-void Canvas::Enlist() { canvases.insert(std::ranges::upper_bound(canvases, _order, {}, &Canvas::_order), this); }
+void Canvas::Enlist() {
+    canvases.insert(std::ranges::upper_bound(canvases, _order, {}, &Canvas::_order), this);
+}
 
 void Canvas::SetReferenceSize(Vec2F size) {
     _referenceSize = size;
@@ -63,8 +54,15 @@ void Canvas::OnDisable() {
     InterfaceComponent::OnDisable();
 }
 
+bool Canvas::IsInWorld() const { return bool(Root().Get<WorldCanvas>()); }
+
+Vec2F Canvas::ToWorldPoint(Vec2F screenPoint) const {
+    const Ref<Camera> camera = IsInWorld() ? Camera::Main() : nullptr;
+    return camera ? camera->ScreenToWorld(screenPoint).XY() : screenPoint;
+}
+
 void Canvas::FitScreen() {
-    if (!IsRoot()) return;
+    if (!IsRoot() || IsInWorld()) return;
     const Vec2F screen = Screen::Size();
     const bool hasReference = _referenceSize.X > 0 && _referenceSize.Y > 0;
     const float scale = hasReference ? std::min(screen.X / _referenceSize.X, screen.Y / _referenceSize.Y) : 1;
@@ -76,30 +74,35 @@ void Canvas::FitScreen() {
 }
 
 void Canvas::DrawOverlay(Painter& painter) {
-    if (!_hasOwnOrder && !IsRoot()) return;
-    ShownState state = StateAbove(Rect());
-    state.Window = Overlap(state.Window, {0, 0, painter.TargetSize().X, painter.TargetSize().Y});
+    if ((_hasOwnOrder || IsRoot()) && !IsInWorld()) {
+        Show(painter, {0, 0, painter.TargetSize().X, painter.TargetSize().Y});
+    }
+}
+
+void Canvas::DrawInWorld(Painter& painter) { Show(painter, everywhere); }
+
+void Canvas::Show(Painter& painter, const RectF& window) {
     _painter.Begin(painter);
-    Draw(Rect(), state);
+    Draw(Rect(), StateAbove(Rect(), window));
     _painter.End();
 }
 
-ShownState Canvas::StateAbove(const RectTransform& rect) const {
+ShownState Canvas::StateAbove(const RectTransform& rect, const RectF& window) const {
     const RectTransform* const parent = rect.ParentRect();
     if (!parent) {
         ShownState state;
-        state.Window = {0, 0, Screen::Size().X, Screen::Size().Y};
-        if (const Ref<Transform> above = rect.Parent()) state.ToPixels = above->ToWorld();
+        state.Window = window;
+        if (const Ref<Transform> above = rect.Parent()) state.ToPainter = above->ToWorld();
         return state;
     }
-    ShownState state = StateAbove(*parent);
+    ShownState state = StateAbove(*parent, window);
     Enter(*parent, state);
     return state;
 }
 
 bool Canvas::Enter(const RectTransform& rect, ShownState& state) const {
     if (!rect.Object().IsActiveSelf()) return false;
-    state.ToPixels = state.ToPixels * Affine2F::From(rect.Position.XY(), rect.Angle, rect.Scale.XY());
+    state.ToPainter = state.ToPainter * Affine2F::From(rect.Position.XY(), rect.Angle, rect.Scale.XY());
     for (const InterfaceComponent* const part : rect._parts) {
         if (!part->IsAlive()) continue;
         // A canvas with an order of its own comes at another time.
@@ -126,14 +129,16 @@ void Canvas::CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits) 
     for (const Canvas* const canvas : canvases) {
         const bool isShownItself = canvas->_hasOwnOrder || canvas->IsRoot();
         if (!canvas->IsAlive() || !isShownItself) continue;
-        canvas->CastRay(canvas->Rect(), canvas->StateAbove(canvas->Rect()), point, hits);
+        const ShownState state = canvas->StateAbove(canvas->Rect(), everywhere);
+        canvas->CastRay(canvas->Rect(), state, canvas->ToWorldPoint(point), hits);
     }
     std::ranges::reverse(hits);
 }
 
-void Canvas::CastRay(const RectTransform& rect, ShownState state, Vec2F point, std::vector<Ref<GameObject>>& hits) const {
+void Canvas::CastRay(const RectTransform& rect, ShownState state, Vec2F point,
+                     std::vector<Ref<GameObject>>& hits) const {
     if (!Enter(rect, state) || !state.Window.Contains(point)) return;
-    const Vec2F local = state.ToPixels.Inverse().Apply(point);
+    const Vec2F local = state.ToPainter.Inverse().Apply(point);
     bool isHit = false;
     for (const InterfaceComponent* const part : rect._parts) {
         if (!part->IsAlive()) continue;

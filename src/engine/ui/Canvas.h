@@ -24,6 +24,8 @@ public:
     /// The outermost canvas above, or itself.
     const Canvas& Root() const;
 
+    /// The place in the world of a point of the screen: the same, but for canvases that cameras show.
+    Vec2F ToWorldPoint(Vec2F screenPoint) const;
     /// Adds what a pointer meets at a point of the screen, topmost first.
     static void CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits);
 
@@ -31,16 +33,19 @@ public:
     void OnDisable() override;
     int32_t OverlayOrder() const override { return _order; }
     void DrawOverlay(Painter& painter) override;
+    void DrawInWorld(Painter& painter);
 
 protected:
     bool IsDrawnApart() const override { return _hasOwnOrder; }
 
 private:
     bool IsRoot() const { return &Root() == this; }
+    bool IsInWorld() const;
+    void Show(Painter& painter, const RectF& window);
     void Enlist();
     void FitScreen();
     /// What the objects above a rectangle make of it.
-    ShownState StateAbove(const RectTransform& rect) const;
+    ShownState StateAbove(const RectTransform& rect, const RectF& window) const;
     /// False when nothing of the object and those below it can be seen.
     bool Enter(const RectTransform& rect, ShownState& state) const;
     void Draw(RectTransform& rect, ShownState state);

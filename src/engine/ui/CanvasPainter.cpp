@@ -1,6 +1,17 @@
 #include "engine/ui/CanvasPainter.h"
 
+#include "engine/render/WorldPainter.h"
+
 namespace vaylorn {
+
+RectF ShownState::AreaOf(const RectF& area) const { return Transformed(ToPainter, area); }
+
+void ShownState::Narrow(const RectF& area) {
+    const RectF shown = AreaOf(area);
+    const Vec2F lower = Vec2F::Max(Window.Position(), shown.Position());
+    const Vec2F upper = Vec2F::Min({Window.XMax(), Window.YMax()}, {shown.XMax(), shown.YMax()});
+    Window = RectF::FromCorners(lower, Vec2F::Max(lower, upper));
+}
 
 void CanvasPainter::End() {
     Flush();
@@ -17,7 +28,7 @@ void CanvasPainter::AddQuad(const Texture* texture, const std::array<Vec2F, 4>& 
 
 void CanvasPainter::AddRect(const ShownState& state, const Texture* texture, const RectF& area,
                             const RectF& part, Colour tint) {
-    const auto corner = [&](float x, float y) { return state.ToPixels.Apply({x, y}); };
+    const auto corner = [&](float x, float y) { return state.ToPainter.Apply({x, y}); };
     AddQuad(texture,
             {corner(area.X, area.Y), corner(area.X, area.YMax()), corner(area.XMax(), area.YMax()),
              corner(area.XMax(), area.Y)},

@@ -1,5 +1,6 @@
 #include "engine/ui/RectTransform.h"
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/layout/Layout.h"
 
 namespace vaylorn {
@@ -186,8 +187,9 @@ std::array<Vec3F, 4> RectTransform::WorldCorners() const {
             corner(rect.XMax(), rect.Y)};
 }
 
-bool RectTransform::ContainsWorldPoint(Vec2F point) const {
-    return Rect().Contains(ToWorld().Inverse().Apply(point));
+Vec2F RectTransform::FromScreen(Vec2F point) const {
+    const Ref<Canvas> canvas = Object().GetInParents<Canvas>();
+    return ToWorld().Inverse().Apply(canvas ? canvas->ToWorldPoint(point) : point);
 }
 
 void RectTransform::SetWorldPosition(Vec3F position) {

@@ -85,7 +85,9 @@ public:
     void SetLength(Axis axis, float length);
     /// Bottom left, top left, top right, bottom right.
     std::array<Vec3F, 4> WorldCorners() const;
-    bool ContainsWorldPoint(Vec2F point) const;
+    /// A point of the screen in the rectangle's own space.
+    Vec2F FromScreen(Vec2F point) const;
+    bool ContainsScreenPoint(Vec2F point) const { return Rect().Contains(FromScreen(point)); }
     void SetWorldPosition(Vec3F position) override;
 
     /// Null at the top, and below a transform of another kind.

@@ -66,7 +66,7 @@ TEST_F(LayoutTest, RectanglesFollowTheirParentAtOnce) {
     EXPECT_EQ(Place(bar), (RectF{790, 440, 190, 50}));
     bar.SetLength(Axis::X, 100);
     EXPECT_EQ(bar.Width(), 100);
-    EXPECT_TRUE(bar.ContainsWorldPoint({840, 450}));
+    EXPECT_TRUE(bar.ContainsScreenPoint({840, 450}));
 
     Screen::SetResolution(2000, 1000, false);
     EXPECT_EQ(Place(panel), (RectF{1790, 890, 200, 100}));

@@ -67,7 +67,9 @@ Stream<PointerEvent> EventStreams::Clicks() const {
     return _object.GetOrAdd<ClickEvents>().Clicked.AsStream();
 }
 Stream<Unit> EventStreams::Selects() const { return _object.GetOrAdd<SelectEvents>().Selected.AsStream(); }
-Stream<Unit> EventStreams::Deselects() const { return _object.GetOrAdd<SelectEvents>().Deselected.AsStream(); }
+Stream<Unit> EventStreams::Deselects() const {
+    return _object.GetOrAdd<SelectEvents>().Deselected.AsStream();
+}
 Stream<Unit> EventStreams::Submits() const { return _object.GetOrAdd<SubmitEvents>().Submitted.AsStream(); }
 Stream<Unit> EventStreams::Destroyed() const {
     return _object.GetOrAdd<DestroyEvents>().Destroyed.AsStream();

@@ -176,7 +176,7 @@ void EventSystem::Navigate() {
     }
     Move();
     if (_input.Submit) Tell(Selected(), &ISubmitHandler::OnSubmit);
-    if (_input.Cancel) Tell(Selected(), &ICancelHandler::OnCancel);
+    if (_input.Cancel) Tell(FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
 }
 
 void EventSystem::Move() {

@@ -15,8 +15,8 @@ public:
 
     /// Empty when there is none, and while it is inactive.
     Ref<GameObject> Selected() const { return _selected && _selected->IsActive() ? _selected : nullptr; }
-    /// The old and the new object are told before this returns. An object that is inactive is refused; an empty
-    /// reference ends the selection.
+    /// The old and the new object are told before this returns. An object that is inactive is refused; an
+    /// empty reference ends the selection.
     void Select(const Ref<GameObject>& object);
 
     /// Whether the selection hears of moves, submit and cancel. The pointer goes on working without.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Tracked.h"
+#include "engine/base/Fields.h"
 #include "engine/input/InterfaceInput.h"
 
 // What components implement to hear of the player. An event goes to the object that it happens to, or to the
@@ -70,8 +70,9 @@ public:
 };
 
 enum class Direction { Up, Down, Left, Right };
+ENUM_NAMES(Direction, Up, Down, Left, Right)
 
-// These go to the selected object.
+// These go to the selected object, and to none above it but for `OnCancel`.
 
 class IMoveHandler {
 public:

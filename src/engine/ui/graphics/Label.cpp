@@ -68,7 +68,7 @@ RectF Label::TextBounds() const {
 }
 
 int32_t Label::LinkAt(Vec2F screenPoint) const {
-    return Arranged().LinkAt(Canvas::ToLocal(Rect(), screenPoint) - TextCorner());
+    return Arranged().LinkAt(Rect().FromScreen(screenPoint) - TextCorner());
 }
 
 void Label::SetCharacterColour(size_t character, std::optional<vaylorn::Colour> colour) {
@@ -87,8 +87,8 @@ void Label::Draw(CanvasPainter& painter, const ShownState& state) {
     ShownState inside = state;
     inside.Narrow(TextBounds());
     if (inside.Window.Width <= 0 || inside.Window.Height <= 0) return;
-    const Affine2F toPixels = state.ToPixels * Affine2F::From(TextCorner(), 0, {1, 1});
-    _layout.Draw(toPixels, ShownColour(state), [&](const GlyphQuad& glyph) {
+    const Affine2F toPainter = state.ToPainter * Affine2F::From(TextCorner(), 0, {1, 1});
+    _layout.Draw(toPainter, painter.PixelSize(), ShownColour(state), [&](const GlyphQuad& glyph) {
         painter.AddQuad(glyph.Page, glyph.Corners, glyph.Part, glyph.Tint);
     });
 }

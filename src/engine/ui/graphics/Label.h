@@ -5,8 +5,8 @@
 
 namespace vaylorn {
 
-/// A text. Its bounds, lines and links are right at once after every change, also without a screen. In the text
-/// tags can change its look, see `TextFormat`.
+/// A text. Its bounds, lines and links are right at once after every change, also without a screen. In the
+/// text tags can change its look, see `TextFormat`.
 class Label final : public Graphic {
 public:
     FIELDS(Graphic, _text, _margins, _format.Font, _format.FontSize, _format.IsBold, _format.IsItalic,

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/Alignment.h"
+#include "engine/base/Alignment.h"
 #include "engine/ui/InterfaceComponent.h"
 #include "engine/ui/layout/Layout.h"
 
