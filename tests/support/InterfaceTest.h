@@ -2,6 +2,7 @@
 
 #include "engine/objects/Prefab.h"
 #include "engine/platform/Screen.h"
+#include "engine/render/Rendering.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/events/EventSystem.h"

@@ -102,6 +102,7 @@ struct ComponentType {
     static const ComponentType& Of();
     /// By the name that files use; null when no such class was registered.
     static const ComponentType* Find(std::string_view name);
+    /// The type must last until the program ends, as those from `Of` do.
     static void Register(const ComponentType& type);
 };
 

@@ -90,7 +90,12 @@ void RectTransform::SetAnchors(Vec2F minimum, Vec2F maximum) {
 
 void RectTransform::SetAnchors(Anchor anchor) {
     const AnchorPreset preset = PresetOf(anchor);
+    TakeOverPosition();
     _pivot = preset.Pivot;
+    for (const Axis axis : {Axis::X, Axis::Y}) {
+        if (Along(axis, preset.Minimum) == Along(axis, preset.Maximum)) continue;
+        Along(axis, _size) = Along(axis, _anchoredPosition) = 0;
+    }
     SetAnchors(preset.Minimum, preset.Maximum);
 }
 

@@ -60,6 +60,7 @@ public:
     Vec2F AnchorMin() const { return _anchorMin; }
     Vec2F AnchorMax() const { return _anchorMax; }
     void SetAnchors(Vec2F minimum, Vec2F maximum);
+    /// Along the edges that it stretches between it gets the parent's length.
     void SetAnchors(Anchor anchor);
     /// The rectangle's own zero point, around which it turns and grows: 0, 0 is its lower left corner.
     Vec2F Pivot() const { return _pivot; }

@@ -55,8 +55,10 @@ TEST_F(LayoutTest, RectanglesFollowTheirParentAtOnce) {
     RectTransform& panel = MakeRect("panel", {400, 200});
     panel.SetAnchors(Anchor::TopRight);
     EXPECT_EQ(Place(panel), (RectF{600, 300, 400, 200}));
-    RectTransform& bar = MakeRect("bar", {-20, 30}, panel);
+    RectTransform& bar = MakeRect("bar", {70, 30}, panel);
     bar.SetAnchors(Anchor::FillTop);
+    EXPECT_EQ(Place(bar), (RectF{600, 470, 400, 30}));
+    bar.SetSize({-20, 30});
     EXPECT_EQ(Place(bar), (RectF{610, 470, 380, 30}));
     panel.SetSize({200, 100});
     panel.SetAnchoredPosition({-10, -10});

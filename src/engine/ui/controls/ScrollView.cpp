@@ -15,6 +15,8 @@ constexpr float endless = 1e7f;
 constexpr float slowest = 1;
 /// Closer to an end than this is there.
 constexpr float closest = 0.1f;
+/// What sums of places are off by.
+constexpr float rounding = 0.001f;
 /// How fast a drag sets the speed with which the content goes on.
 constexpr float dragResponse = 10;
 /// How hard it is to drag beyond an end.
@@ -91,8 +93,9 @@ Vec2F ScrollView::WayBack(Vec2F moved) const {
         const float free = viewLength - Length(axis, content);
         const float atStart = Low(axis, view) - Low(axis, content) - Along(axis, moved);
         // A content that is smaller than the view lies where its pivot says.
-        Along(axis, way) = free >= 0 ? atStart + free * Along(axis, _content->Pivot())
-                                     : std::clamp(0.0f, atStart + free, atStart);
+        const float length = free >= 0 ? atStart + free * Along(axis, _content->Pivot())
+                                       : std::clamp(0.0f, atStart + free, atStart);
+        if (std::abs(length) > rounding) Along(axis, way) = length;
     }
     return way;
 }
@@ -180,7 +183,7 @@ void ScrollView::OnPotentialDrag(const PointerEvent& event) {
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     if (event.Button != PointerButton::Left || !_content) return;
     _isDragging = true;
-    _dragStart = Viewport().FromScreen(event.Position);
+    _dragStart = Viewport().FromScreen(event.PressPosition);
     _contentStart = _content->AnchoredPosition();
 }
 
