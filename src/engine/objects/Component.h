@@ -91,6 +91,9 @@ struct ComponentType {
     std::function<void(class Container&, Component&)> Inject;
     /// Lower ones run first; a class sets `static constexpr int UpdateOrder`.
     int Order = 0;
+    /// The kind of transform that the component works with, null for any; a class sets `using
+    /// NeededTransform`.
+    const ComponentType* Transform = nullptr;
     bool HasStart = false;
     bool HasFixedUpdate = false;
     bool HasUpdate = false;
@@ -101,6 +104,7 @@ struct ComponentType {
     static const ComponentType& Of();
     /// By the name that files use; null when no such class was registered.
     static const ComponentType* Find(std::string_view name);
+    /// The type must last until the program ends, as those from `Of` do.
     static void Register(const ComponentType& type);
 };
 

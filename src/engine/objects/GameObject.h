@@ -65,7 +65,7 @@ private:
     friend class Transform;
     friend class World;
 
-    explicit GameObject(std::string name);
+    GameObject(std::string name, const ComponentType& transform);
 
     /// Adds without waking: for trees that are built first and woken as a whole.
     Component& AddAsleep(const ComponentType& type);
@@ -178,6 +178,8 @@ const ComponentType& ComponentType::Of() {
             services.Inject(static_cast<T&>(component));
         };
         if constexpr (requires { T::UpdateOrder; }) made.Order = T::UpdateOrder;
+        if constexpr (requires { typename T::NeededTransform; })
+            made.Transform = &Of<typename T::NeededTransform>();
         made.HasStart = VAYLORN_OVERRIDES(T, Start);
         made.HasFixedUpdate = VAYLORN_OVERRIDES(T, FixedUpdate);
         made.HasUpdate = VAYLORN_OVERRIDES(T, Update);

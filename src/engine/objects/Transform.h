@@ -71,6 +71,8 @@ public:
 protected:
     /// After the object got another parent, or a child came, went or moved.
     virtual void OnHierarchyChanged() {}
+    /// The parent, or null: for work on many objects, where references would cost too much.
+    Transform* Above() const { return _parent; }
 
 private:
     friend class GameObject;
