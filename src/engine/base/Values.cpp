@@ -6,6 +6,7 @@
 #include <limits>
 
 #include "engine/base/Errors.h"
+#include "engine/base/Text.h"
 
 namespace vaylorn {
 
@@ -34,6 +35,8 @@ Vec2F Vec2F::FromAngle(float degrees, float length) {
     const float radians = degrees * DegreesToRadians;
     return {std::cos(radians) * length, std::sin(radians) * length};
 }
+
+std::string Vec2F::ToText() const { return "(" + vaylorn::ToText(X) + ", " + vaylorn::ToText(Y) + ")"; }
 
 Vec2F Vec2F::Normalized() const {
     const float length = Length();

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <functional>
 #include <numbers>
 #include <string>
 #include <string_view>
@@ -17,8 +19,14 @@ struct Vec2F {
 
     static Vec2F FromAngle(float degrees, float length = 1);
 
+    static const Vec2F Zero, One, Right, Left, Up, Down;
+    static Vec2F Min(Vec2F a, Vec2F b) { return {std::min(a.X, b.X), std::min(a.Y, b.Y)}; }
+    static Vec2F Max(Vec2F a, Vec2F b) { return {std::max(a.X, b.X), std::max(a.Y, b.Y)}; }
+
     float Length() const { return std::sqrt(X * X + Y * Y); }
     float SquaredLength() const { return X * X + Y * Y; }
+    /// "(1, 2.5)".
+    std::string ToText() const;
     /// Length 1 in the same direction; zero for a vector too short to have one.
     Vec2F Normalized() const;
     Vec2F Rotated(float degrees) const;
@@ -36,6 +44,9 @@ struct Vec2F {
     friend Vec2F operator*(float f, Vec2F a) { return a *= f; }
     friend Vec2F operator/(Vec2F a, float f) { return {a.X / f, a.Y / f}; }
 };
+
+inline const Vec2F Vec2F::Zero{0, 0}, Vec2F::One{1, 1}, Vec2F::Right{1, 0}, Vec2F::Left{-1, 0},
+    Vec2F::Up{0, 1}, Vec2F::Down{0, -1};
 
 struct Vec3F {
     float X = 0;
@@ -137,6 +148,7 @@ Colour Lerp(Colour a, Colour b, float factor);
 float InverseLerp(float a, float b, float value);
 inline float Dot(Vec2F a, Vec2F b) { return a.X * b.X + a.Y * b.Y; }
 inline float Distance(Vec2F a, Vec2F b) { return (a - b).Length(); }
+inline float SquaredDistance(Vec2F a, Vec2F b) { return (a - b).SquaredLength(); }
 inline float Distance(Vec3F a, Vec3F b) { return (a - b).Length(); }
 /// From 0 to 180; 0 when one of the vectors is too short to have a direction.
 float AngleBetween(Vec2F a, Vec2F b);
@@ -151,9 +163,27 @@ bool Approximately(float a, float b);
 /// Equal but for rounding: closer than a hundred-thousandth of a unit.
 bool Approximately(Vec2F a, Vec2F b);
 bool Approximately(Vec3F a, Vec3F b);
+/// The point at `part` of a curve drawn towards the points in turn; of fewer than two, zero.
+template <class Point>
+Point BezierPoint(std::vector<Point> points, float part) {
+    if (points.size() < 2) return Point();
+    while (points.size() > 1) {
+        for (size_t i = 0; i + 1 < points.size(); ++i)
+            points[i] = points[i] + (points[i + 1] - points[i]) * part;
+        points.pop_back();
+    }
+    return points.front();
+}
 /// Half to even; not-a-number is 0, and what does not fit is the nearest number that does.
 int32_t RoundToInt(double value);
 /// Towards zero, with the same care.
 int32_t TruncateToInt(double value);
 
 }  // namespace vaylorn
+
+template <>
+struct std::hash<vaylorn::Vec2F> {
+    size_t operator()(vaylorn::Vec2F v) const {
+        return std::hash<float>()(v.X) ^ std::hash<float>()(v.Y) * 0x9E3779B97F4A7C15u;
+    }
+};

@@ -161,7 +161,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
-    if (options.Seed) RandomSource::Game().Seed(static_cast<uint64_t>(*options.Seed));
+    if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Values.h"
+
+namespace vaylorn {
+
+/// Small sums of the presentation code that the value types don't have.
+class MathUtilities {
+public:
+    /// The bit of one of the first ten layers; -1 for any other number.
+    static int32_t LayerBit(int32_t layer) { return layer >= 0 && layer < 10 ? 1 << layer : -1; }
+    /// Above 0 up to 360: straight to the right is 360.
+    static float AngleDegrees(float x, float y);
+    /// The sum of a's direction and b in the plane; a's direction reversed when they cancel out.
+    static Vec3F MirrorSum(Vec3F a, Vec3F b);
+    /// Touching edges overlap.
+    static bool BoundsOverlap(const RectF& a, const RectF& b);
+};
+
+}  // namespace vaylorn
