@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <span>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -10,13 +9,14 @@ namespace vaylorn {
 
 struct DeviceBuffer;
 
-/// A sound in memory: samples of one channel, or of two in turns.
+/// A sound: samples of one channel, or of two in turns.
 class AudioClip final : public Asset {
 public:
     FIELDS(Asset)
 
     AudioClip(std::vector<int16_t> samples, int32_t channels, int32_t rate);
-    /// Throws `DataError` for a file that holds no sound that can be read.
+    /// Throws `DataError` for a file that holds no sound. The samples are read when they are first asked for,
+    /// for without a sound device nobody needs them.
     static std::unique_ptr<AudioClip> FromFile(const std::filesystem::path& file);
 
     /// In seconds.
@@ -24,15 +24,18 @@ public:
     int32_t Channels() const { return _channels; }
     /// Samples a second, for each channel.
     int32_t Rate() const { return _rate; }
-    std::span<const int16_t> Samples() const { return _samples; }
+    const std::vector<int16_t>& Samples() const;
 
 private:
     friend class AudioVoice;
 
-    std::vector<int16_t> _samples;
+    AudioClip(int64_t frames, int32_t channels, int32_t rate);
+
     int32_t _channels;
     int32_t _rate;
     float _length;
+    std::filesystem::path _file;
+    mutable std::vector<int16_t> _samples;
     /// What the sound device keeps of it, once it was heard.
     mutable std::shared_ptr<DeviceBuffer> _buffer;
 };

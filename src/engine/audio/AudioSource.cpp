@@ -149,8 +149,14 @@ void AudioSource::LateUpdate() {
 }
 
 void RegisterAudioTypes() {
+    const auto load = [](const std::filesystem::path& file) {
+        std::unique_ptr<AudioClip> clip = AudioClip::FromFile(file);
+        // Reading music takes longer than a frame, so it is not left until somebody plays it.
+        if (!Application::IsHeadless()) clip->Samples();
+        return clip;
+    };
     for (const char* const ending : {".ogg", ".flac", ".wav"}) {
-        Assets::RegisterFiles<AudioClip>(ending, &AudioClip::FromFile, standIn);
+        Assets::RegisterFiles<AudioClip>(ending, load, standIn);
     }
     Assets::Register<AudioMixer>();
     RegisterComponent<AudioListener>();

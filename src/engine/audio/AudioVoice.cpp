@@ -41,10 +41,10 @@ private:
 /// Samples that the device holds; freed when neither the clip nor a voice needs them.
 struct DeviceBuffer {
     explicit DeviceBuffer(const AudioClip& clip) {
-        const std::span<const int16_t> samples = clip.Samples();
+        const std::vector<int16_t>& samples = clip.Samples();
         alGenBuffers(1, &Id);
         alBufferData(Id, clip.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     static_cast<ALsizei>(samples.size_bytes()), clip.Rate());
+                     static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip.Rate());
     }
     ~DeviceBuffer() { alDeleteBuffers(1, &Id); }
     DeviceBuffer(const DeviceBuffer&) = delete;
