@@ -10,8 +10,9 @@ namespace {
 
 constexpr double never = std::numeric_limits<double>::infinity();
 
-double OpeningTime(const AnimationTransition& way, const AnimationState& state) {
-    return way.After.value_or(way.Conditions.empty() ? 1.0f : 0.0f) * state.Length;
+/// The time of the state from which on the transition may be taken.
+double OpeningTime(const AnimationTransition& transition, const AnimationState& state) {
+    return transition.After.value_or(transition.Conditions.empty() ? 1.0f : 0.0f) * state.Length;
 }
 
 }  // namespace
@@ -54,43 +55,44 @@ struct Animator::Run {
                   position.empty() ? clip.Time(state) : Values[*Graph->IndexOfParameter(position)]);
     }
 
-    /// The next time of the state at which a way opens.
     double NextOpening(const AnimationState& state, double elapsed) const {
         double next = never;
-        for (const AnimationTransition& way : state.Transitions) {
-            const double opening = OpeningTime(way, state);
+        for (const AnimationTransition& transition : state.Transitions) {
+            const double opening = OpeningTime(transition, state);
             if (opening > elapsed + ClipRun::Tolerance) next = std::min(next, opening);
         }
         return next;
     }
 
-    const AnimationTransition* FindWay(size_t layer) const {
-        const auto holds = [&](const AnimationCondition& condition) {
-            return condition.Holds(Values[condition.Parameter]);
-        };
-        const auto isOpen = [&](const AnimationTransition& way) {
-            return std::all_of(way.Conditions.begin(), way.Conditions.end(), holds);
-        };
-        const auto hasTrigger = [&](const AnimationTransition& way) {
-            return std::any_of(way.Conditions.begin(), way.Conditions.end(),
-                               [&](const auto& condition) { return Graph->IsTrigger(condition.Parameter); });
-        };
-        for (const AnimationTransition& way : Graph->Layers[layer].FromAny) {
-            if ((way.Target != Layers[layer].State || hasTrigger(way)) && isOpen(way)) return &way;
+    bool Holds(const AnimationTransition& transition) const {
+        return std::all_of(
+            transition.Conditions.begin(), transition.Conditions.end(),
+            [&](const auto& condition) { return condition.Holds(Values[condition.Parameter]); });
+    }
+
+    bool HasTrigger(const AnimationTransition& transition) const {
+        return std::any_of(transition.Conditions.begin(), transition.Conditions.end(),
+                           [&](const auto& condition) { return Graph->IsTrigger(condition.Parameter); });
+    }
+
+    const AnimationTransition* FindOpen(size_t layer) const {
+        for (const AnimationTransition& transition : Graph->Layers[layer].FromAny) {
+            const bool isElsewhere = transition.Target != Layers[layer].State;
+            if ((isElsewhere || HasTrigger(transition)) && Holds(transition)) return &transition;
         }
         const AnimationState& state = StateOf(layer);
-        const double elapsed = Layers[layer].Clip.Elapsed(state);
-        for (const AnimationTransition& way : state.Transitions) {
-            if (OpeningTime(way, state) <= elapsed + ClipRun::Tolerance && isOpen(way)) return &way;
+        const double elapsed = Layers[layer].Clip.Elapsed(state) + ClipRun::Tolerance;
+        for (const AnimationTransition& transition : state.Transitions) {
+            if (OpeningTime(transition, state) <= elapsed && Holds(transition)) return &transition;
         }
         return nullptr;
     }
 
-    void Take(size_t layer, const AnimationTransition& way) {
-        for (const AnimationCondition& condition : way.Conditions) {
+    void Take(size_t layer, const AnimationTransition& transition) {
+        for (const AnimationCondition& condition : transition.Conditions) {
             if (Graph->IsTrigger(condition.Parameter)) Values[condition.Parameter] = 0;
         }
-        Enter(layer, way.Target);
+        Enter(layer, transition.Target);
     }
 
     Ref<AnimationGraph> Graph;
@@ -173,27 +175,29 @@ bool Animator::IsCurrent(const Run& run) const { return IsAlive() && _run.get() 
 
 void Animator::Advance(Run& run, size_t layer, double seconds) {
     ClipRun& clip = run.Layers[layer].Clip;
-    int steps = 0;
+    int stepsAtOnce = 0;
     for (bool hasMore = true; hasMore;) {
+        // Up to the next event, or the next time at which a transition may be taken, or for all the time
+        // left.
         const AnimationState& state = run.StateOf(layer);
         const double speed = run.SpeedOf(state);
         const double elapsed = clip.Elapsed(state);
         const double available = seconds * speed;
-        const double way = std::min(available, run.NextOpening(state, elapsed) - elapsed);
-        double left = way;
-        hasMore = clip.Step(state, *this, left) || way < available;
+        const double step = std::min(available, run.NextOpening(state, elapsed) - elapsed);
+        double left = step;
+        hasMore = clip.Step(state, *this, left) || step < available;
         if (!IsCurrent(run)) return;
-        if (left < way) {
-            seconds = std::max(seconds - (way - left) / speed, 0.0);
-            steps = 0;
+        if (left < step) {
+            seconds = std::max(seconds - (step - left) / speed, 0.0);
+            stepsAtOnce = 0;
         }
-        if (++steps >= ClipRun::MostStepsAtOnce) {
+        if (++stepsAtOnce >= ClipRun::MostStepsAtOnce) {
             Log::WarnOnce(Describe() + " goes in circles in \"" +
                           std::string(CurrentState(static_cast<int32_t>(layer))) + "\"");
             break;
         }
         if (clip.IsEventDue(run.StateOf(layer))) continue;
-        if (const AnimationTransition* const next = run.FindWay(layer)) {
+        if (const AnimationTransition* const next = run.FindOpen(layer)) {
             // The fields stay as the last moment of the state leaves them.
             run.Show(layer, Object());
             if (!IsCurrent(run)) return;

@@ -8,9 +8,16 @@ namespace vaylorn {
 namespace {
 
 constexpr size_t nothingShown = SIZE_MAX;
+/// Where a path has this in place of a component, it means the object's own switch.
+constexpr std::string_view objectSwitch = "active";
 
-/// By value: what it calls may change the clip.
-void Raise(const AnimationEvent event, Component& player) {
+Ref<Component> FindOwner(GameObject& object, const FieldPath& field) {
+    const Ref<Transform> found = object.GetTransform().FindChild(field.Way);
+    if (!found || field.Names[0] == objectSwitch) return found;
+    return found->Object().FindComponent(field.Names[0]);
+}
+
+void Raise(const AnimationEvent& event, Component& player) {
     const CallArgument argument{event.Number, event.Text, event.Object};
     const GameObject& object = player.Object();
     bool isHeard = false;
@@ -35,12 +42,12 @@ public:
     explicit FieldFinder(std::span<const std::string> names, Asset* picture = nullptr)
         : _names(names), _picture(picture) {}
 
-    Target Found;
+    NumberPlace Found;
     bool HasShownPicture = false;
 
     /// Every field but the one that is looked for is passed over; a class's own come before its base's.
     bool Take(std::string_view name, FieldPlace) override {
-        const bool isDone = HasShownPicture || !std::holds_alternative<std::monostate>(Found.Place);
+        const bool isDone = HasShownPicture || !std::holds_alternative<std::monostate>(Found);
         return isDone || _names.empty() || name != _names.front();
     }
 
@@ -69,11 +76,11 @@ public:
 private:
     template <class Number>
     void Find(Number& value) {
-        if (_names.size() == 1) Found.Place = &value;
+        if (_names.size() == 1) Found = &value;
     }
     void FindPart(std::initializer_list<std::pair<std::string_view, float*>> parts) {
         for (const auto& [name, place] : parts) {
-            if (_names.size() == 2 && name == _names[1]) Found.Place = place;
+            if (_names.size() == 2 && name == _names[1]) Found = place;
         }
     }
 
@@ -91,7 +98,8 @@ void ClipRun::Begin(const AnimationClip& clip, double start) {
         clip.Events.begin());
     _shownAt.reset();
     _targets.clear();
-    _pictures.clear();
+    _frames.clear();
+    _owners.clear();
 }
 
 bool ClipRun::IsEventDue(const AnimationClip& clip) const {
@@ -112,9 +120,10 @@ bool ClipRun::Step(const AnimationClip& clip, Component& player, double& seconds
     _time += std::max(way, 0.0);
     seconds -= std::clamp(way, 0.0, seconds);
     if (hasEvent) {
-        // The event finds the fields as they are at its time, and may be the last that this clip does.
+        // The event finds the fields as they are at its time. It and they may begin another clip here.
+        const AnimationEvent event = clip.Events[_nextEvent++];
         Show(clip, player.Object(), Time(clip));
-        Raise(clip.Events[_nextEvent++], player);
+        Raise(event, player);
     } else {
         ++_loops;
         _time = 0;
@@ -135,34 +144,49 @@ void ClipRun::Show(const AnimationClip& clip, GameObject& object, double at) {
         if (_shownAt != at) return;
     }
     index = 0;
+    const double part = clip.Length > 0 ? std::clamp(at / clip.Length, 0.0, 1.0) : 0;
     for (const auto& [path, pictures] : clip.Pictures) {
-        size_t& shown = _pictures[index++];
-        if (pictures.empty()) continue;
-        const double part = clip.Length > 0 ? std::clamp(at / clip.Length, 0.0, 1.0) : 0;
-        const auto count = static_cast<double>(pictures.size());
-        const size_t current = std::min(static_cast<size_t>(part * count), pictures.size() - 1);
-        if (std::exchange(shown, current) != current && pictures[current]) {
-            ShowPicture(object, path, *pictures[current]);
+        Frame& frame = _frames[index++];
+        if (pictures.empty() || !frame.Owner) continue;
+        const auto position = static_cast<size_t>(part * static_cast<double>(pictures.size()));
+        const size_t current = std::min(position, pictures.size() - 1);
+        const Ref<Asset>& picture = pictures[current];
+        if (std::exchange(frame.Shown, current) == current || !picture) continue;
+        FieldFinder finder(frame.Field, &*picture);
+        frame.Owner->VisitFields(finder);
+        if (!finder.HasShownPicture) {
+            Log::WarnOnce(frame.Owner->Describe() + " can't show \"" + picture->Path() + "\"");
         }
+    }
+    for (index = 0; index < _owners.size(); ++index) {
+        if (_owners[index]) _owners[index]->OnFieldsAnimated();
     }
 }
 
 void ClipRun::Bind(const AnimationClip& clip, GameObject& object) {
-    for (const auto& [path, curve] : clip.Curves) _targets.push_back(FindTarget(object, path));
-    _pictures.assign(clip.Pictures.Count(), nothingShown);
+    const auto addOwner = [&](const Ref<Component>& owner) {
+        const bool isKnown = std::find(_owners.begin(), _owners.end(), owner) != _owners.end();
+        if (owner && !isKnown) _owners.push_back(owner);
+    };
+    for (const auto& [path, curve] : clip.Curves) {
+        _targets.push_back(FindTarget(object, path));
+        addOwner(_targets.back().Owner);
+    }
+    for (const auto& [path, pictures] : clip.Pictures) {
+        _frames.push_back(FindFrame(object, path));
+        addOwner(_frames.back().Owner);
+    }
 }
 
 ClipRun::Target ClipRun::FindTarget(GameObject& object, const std::string& path) {
     const FieldPath field(path);
-    Target target;
-    if (const Ref<Transform> found = object.GetTransform().FindChild(field.Way)) {
-        if (field.Names[0] == "active") {
-            target = {found->Object(), &found->Object()};
-        } else if (const Ref<Component> component = found->Object().FindComponent(field.Names[0])) {
-            FieldFinder finder(std::span(field.Names).subspan(1));
-            component->VisitFields(finder);
-            target = {component, finder.Found.Place};
-        }
+    Target target{FindOwner(object, field), {}};
+    if (target.Owner && field.Names[0] == objectSwitch) {
+        target.Place = &target.Owner->Object();
+    } else if (target.Owner) {
+        FieldFinder finder(std::span(field.Names).subspan(1));
+        target.Owner->VisitFields(finder);
+        target.Place = finder.Found;
     }
     if (std::holds_alternative<std::monostate>(target.Place)) {
         Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could be animated");
@@ -187,15 +211,11 @@ void ClipRun::Target::Set(float value) const {
     std::visit(set, Place);
 }
 
-void ClipRun::ShowPicture(GameObject& object, const std::string& path, Asset& picture) {
+ClipRun::Frame ClipRun::FindFrame(GameObject& object, const std::string& path) {
     const FieldPath field(path);
-    const Ref<Transform> found = object.GetTransform().FindChild(field.Way);
-    const Ref<Component> component = found ? found->Object().FindComponent(field.Names[0]) : nullptr;
-    FieldFinder finder(std::span(field.Names).subspan(1), &picture);
-    if (component) component->VisitFields(finder);
-    if (!finder.HasShownPicture) {
-        Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could show \"" + picture.Path() + "\"");
-    }
+    const Ref<Component> owner = FindOwner(object, field);
+    if (!owner) Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could show pictures");
+    return {owner, {field.Names.begin() + 1, field.Names.end()}, nothingShown};
 }
 
 }  // namespace vaylorn

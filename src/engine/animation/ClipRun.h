@@ -33,26 +33,35 @@ public:
     bool IsOver(const AnimationClip& clip) const;
 
 private:
-    /// A field that a curve writes; the component it is in must still be there.
+    using NumberPlace = std::variant<std::monostate, GameObject*, float*, double*, int32_t*, int64_t*, bool*>;
+    /// A field that a curve writes: a member of its component, so it stays in its place as long as that is
+    /// there.
     struct Target {
-        Ref<Tracked> Owner;
-        std::variant<std::monostate, GameObject*, float*, double*, int32_t*, int64_t*, bool*> Place;
+        Ref<Component> Owner;
+        NumberPlace Place;
         void Set(float value) const;
+    };
+    /// A field that shows one of some pictures.
+    struct Frame {
+        Ref<Component> Owner;
+        std::vector<std::string> Field;
+        size_t Shown;
     };
     class FieldFinder;
 
     void Bind(const AnimationClip& clip, GameObject& object);
     static Target FindTarget(GameObject& object, const std::string& path);
-    static void ShowPicture(GameObject& object, const std::string& path, Asset& picture);
+    static Frame FindFrame(GameObject& object, const std::string& path);
 
     double _time = 0;
     double _loops = 0;
     size_t _nextEvent = 0;
+    /// Nothing until the clip is first shown; then the fields are looked up too, in the order of the clip.
     std::optional<double> _shownAt;
-    /// One for each curve, found when the clip is first shown.
     std::vector<Target> _targets;
-    /// For each of the clip's picture lists, which one is to be seen.
-    std::vector<size_t> _pictures;
+    std::vector<Frame> _frames;
+    /// Each component that has one of the fields, once.
+    std::vector<Ref<Component>> _owners;
 };
 
 }  // namespace vaylorn

@@ -22,7 +22,10 @@ public:
     Colour Tint;
     Ref<Asset> Picture;
     std::vector<std::string> Heard;
+    /// Kept in step with a field.
+    float HalfAlpha = 0;
 
+    void OnFieldsAnimated() override { HalfAlpha = Alpha / 2; }
     void Note(const std::string& text) { Heard.push_back(text + " " + ToText(Alpha, 2)); }
     void Hide() { Object().SetActive(false); }
     void Vanish() { World::Get().Destroy(Object()); }
@@ -178,6 +181,7 @@ TEST_F(AnimatorTest, CurvesAndPicturesWriteFieldsOfTheObjectAndBelowIt) {
     animator.Play("Lean");
     RunFrames(1);
     EXPECT_FLOAT_EQ(own.Alpha, 6.5f);
+    EXPECT_FLOAT_EQ(own.HalfAlpha, 3.25f);
     EXPECT_EQ(own.Count, 9) << "a state that ended leaves its fields to others";
 }
 
