@@ -18,8 +18,6 @@ constexpr std::string_view usualClass = "Prefab";
 struct Loader {
     std::string Ending;
     Assets::FileLoader Load;
-    std::string Type;
-    std::string StandIn;
 };
 
 struct State {
@@ -27,6 +25,8 @@ struct State {
     std::unordered_map<std::string, std::unique_ptr<Asset>> Loaded;
     std::unordered_map<std::string, std::function<std::unique_ptr<Asset>()>> Classes;
     std::vector<Loader> Loaders;
+    /// Paths by class names.
+    std::unordered_map<std::string, std::string> StandIns;
 } state;
 
 /// The file inside the assets folder; a path that leads out of it is refused.
@@ -124,18 +124,18 @@ void Assets::RegisterClass(std::string_view name, std::function<std::unique_ptr<
     state.Classes.insert_or_assign(std::string(name), std::move(make));
 }
 
-void Assets::RegisterLoader(std::string_view ending, FileLoader loader, std::string_view type,
-                            std::string_view standIn) {
+void Assets::RegisterLoader(std::string_view ending, FileLoader loader) {
     std::erase_if(state.Loaders, [&](const Loader& known) { return known.Ending == ending; });
-    state.Loaders.push_back(
-        {std::string(ending), std::move(loader), std::string(type), std::string(standIn)});
+    state.Loaders.push_back({std::string(ending), std::move(loader)});
+}
+
+void Assets::SetStandIn(std::string_view type, std::string_view path) {
+    state.StandIns.insert_or_assign(std::string(type), path);
 }
 
 Ref<Asset> Assets::StandInFor(std::string_view type) {
-    for (const Loader& loader : state.Loaders) {
-        if (loader.Type == type && !loader.StandIn.empty()) return Find(loader.StandIn);
-    }
-    return nullptr;
+    const auto known = state.StandIns.find(std::string(type));
+    return known == state.StandIns.end() ? nullptr : Find(known->second);
 }
 
 void Assets::ThrowWrongClass(std::string_view path, std::string_view type) {

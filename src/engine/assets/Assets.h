@@ -36,16 +36,17 @@ public:
     static void SetFolder(std::filesystem::path folder);
     static const std::filesystem::path& Folder();
 
-    /// Null when there is no such asset, or none of that class; a broken file is an error in the log.
+    /// The asset, or what it stands for as that class: a prefab's component, a sprite of a picture. Null when
+    /// there is none; a broken file is an error in the log.
     template <class T>
     static Ref<T> Find(std::string_view path) {
-        return Find(path).As<T>();
+        return BoundTo<T>(Find(path));
     }
     static Ref<Asset> Find(std::string_view path);
     /// Throws `DataError` for a missing or broken file.
     template <class T>
     static Ref<T> Load(std::string_view path) {
-        const Ref<T> asset = Load(path).As<T>();
+        const Ref<T> asset = BoundTo<T>(Load(path));
         if (!asset) ThrowWrongClass(path, TypeName<T>());
         return asset;
     }
@@ -64,12 +65,18 @@ public:
     static void Register() {
         RegisterClass(TypeName<T>(), [] { return std::unique_ptr<Asset>(std::make_unique<T>()); });
     }
-    /// Files with another ending, such as ".png". `standIn` is the class's path in the assets that serves
-    /// where a file refers to a missing one; that is a warning, not an error.
+    /// Files with another ending, such as ".png".
     using FileLoader = std::function<std::unique_ptr<Asset>(const std::filesystem::path& file)>;
     template <class T>
     static void RegisterFiles(std::string_view ending, FileLoader loader, std::string_view standIn = "") {
-        RegisterLoader(ending, std::move(loader), TypeName<T>(), standIn);
+        RegisterLoader(ending, std::move(loader));
+        SetStandIn<T>(standIn);
+    }
+    /// The path of the asset that serves where a file refers to a missing one of the class; that is a
+    /// warning, not an error.
+    template <class T>
+    static void SetStandIn(std::string_view path) {
+        SetStandIn(TypeName<T>(), path);
     }
     /// Forgets all assets, but no registration.
     static void Clear();
@@ -78,9 +85,16 @@ private:
     friend class AssetReader;
 
     static void RegisterClass(std::string_view name, std::function<std::unique_ptr<Asset>()> make);
-    static void RegisterLoader(std::string_view ending, FileLoader loader, std::string_view type,
-                               std::string_view standIn);
+    static void RegisterLoader(std::string_view ending, FileLoader loader);
+    static void SetStandIn(std::string_view type, std::string_view path);
     static Ref<Asset> StandInFor(std::string_view type);
+    template <class T>
+    static Ref<T> BoundTo(const Ref<Asset>& asset) {
+        Ref<T> bound;
+        fields::ReferenceSlotOf<T> slot(bound);
+        if (asset) asset->BindTo(slot);
+        return bound;
+    }
     [[noreturn]] static void ThrowWrongClass(std::string_view path, std::string_view type);
 };
 

@@ -10,7 +10,8 @@
 
 namespace vaylorn {
 
-/// A picture in memory; row 0 is the lowest one. Whoever shows it takes it over again when `Version` has changed.
+/// A picture in memory; row 0 is the lowest one. Whoever shows it takes it over again when `Version` has
+/// changed.
 class Texture : public Asset {
 public:
     FIELDS(Asset)
@@ -32,8 +33,11 @@ public:
     std::span<const uint8_t> Bytes() const { return _bytes; }
     std::span<uint8_t> Bytes() { return _bytes; }
     /// Makes changed pixels visible.
-    void Apply() { ++_version; }
+    void Apply();
     uint32_t Version() const { return _version; }
+
+    /// A field for a sprite gets one that shows the whole picture.
+    bool BindTo(ReferenceSlot& slot) override;
 
     std::string EncodePng() const;
     /// Takes the size of the encoded picture; false, and unchanged, when it is none.
@@ -43,10 +47,10 @@ private:
     std::vector<uint8_t> _bytes;
     int32_t _width;
     int32_t _height;
-    uint32_t _version = 1;
+    uint32_t _version;
 };
 
-/// Makes ".png" files known to the assets.
+/// Makes ".png" files and sprites known to the assets.
 void RegisterTextures();
 
 }  // namespace vaylorn

@@ -28,11 +28,16 @@
 //     public:
 //         FIELDS(Component, Name, DockCount, Visitors)
 //
-// Everything that stores, reads, copies or clears objects is a `FieldVisitor` over that description.
+// Everything that stores, reads, copies or clears objects is a `FieldVisitor` over that description. Files
+// know a private field `_dockCount` as "DockCount", and one inside a private record, `_place.Name`, as
+// "Name".
 
 namespace vaylorn {
 
 class FieldVisitor;
+
+/// How deep objects may lie inside one another in data: far more than any do, far less than the stack bears.
+constexpr size_t deepestNesting = 200;
 
 /// What a file hands to a method that it names.
 struct CallArgument {
@@ -90,6 +95,8 @@ protected:
 class ObjectSlot {
 public:
     virtual Described* Get() const = 0;
+    /// The object for somebody who keeps it.
+    virtual std::shared_ptr<Described> Share() const = 0;
     virtual void Clear() = 0;
     /// A new object in the place of the present one.
     virtual Described& Create() = 0;
@@ -212,6 +219,21 @@ void CopyFields(Described& from, Described& to);
 // What stands behind the macros.
 namespace fields {
 
+/// The name of a field in files, made from that in the code.
+struct FileName {
+    consteval explicit FileName(std::string_view field) {
+        field.remove_prefix(field.rfind('.') + 1);
+        const bool isPrivate = field[0] == '_';
+        if (isPrivate) field.remove_prefix(1);
+        for (const char letter : field) Letters[Length++] = letter;
+        if (isPrivate && Letters[0] >= 'a' && Letters[0] <= 'z') Letters[0] += 'A' - 'a';
+    }
+    constexpr operator std::string_view() const { return {Letters, Length}; }
+
+    char Letters[80] = {};
+    size_t Length = 0;
+};
+
 template <class T>
 struct IsSequence : std::false_type {};
 template <class T>
@@ -263,6 +285,7 @@ template <class T>
 struct ObjectSlotOf final : ObjectSlot {
     explicit ObjectSlotOf(Shared<T>& value) : Place(value) {}
     Described* Get() const override { return Place.TryGet(); }
+    std::shared_ptr<Described> Share() const override { return Place.Pointer(); }
     void Clear() override { Place = nullptr; }
     Described& Create() override {
         if constexpr (std::is_default_constructible_v<T>) {
@@ -462,7 +485,11 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 #define VAYLORN_EACH_STEP(macro, first, ...) \
     macro(first) __VA_OPT__(VAYLORN_EACH_AGAIN VAYLORN_PARENS(macro, __VA_ARGS__))
 #define VAYLORN_EACH_AGAIN() VAYLORN_EACH_STEP
-#define VAYLORN_VISIT_FIELD(field) ::vaylorn::VisitField(visitor, #field, this->field);
+#define VAYLORN_VISIT_FIELD(field)                                     \
+    {                                                                  \
+        static constexpr ::vaylorn::fields::FileName fileName(#field); \
+        ::vaylorn::VisitField(visitor, fileName, this->field);         \
+    }
 
 #define VAYLORN_CLASS_FACTS(Class)                                                              \
     std::string_view ClassName() const override { return ::vaylorn::TypeName<Class>(); }        \
@@ -470,6 +497,9 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
         if constexpr (std::is_default_constructible_v<Class>) return std::make_shared<Class>(); \
         return nullptr;                                                                         \
     }
+
+/// For a `VisitFields` written out: shows these fields to its `visitor`.
+#define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \

@@ -145,6 +145,20 @@ std::string ReplaceAll(std::string_view text, std::string_view part, std::string
     return part.empty() ? std::string(text) : Join(Split(text, part), replacement);
 }
 
+bool IsUtf8(std::string_view text) {
+    constexpr std::string_view realReplacement = "\xEF\xBF\xBD";
+    for (size_t position = 0; position < text.size();) {
+        if (static_cast<unsigned char>(text[position]) < 0x80) {
+            ++position;
+            continue;
+        }
+        const size_t start = position;
+        if (NextCodePoint(text, position) != replacementCharacter) continue;
+        if (text.substr(start, position - start) != realReplacement) return false;
+    }
+    return true;
+}
+
 std::u32string ToCodePoints(std::string_view text) {
     std::u32string points;
     for (size_t position = 0; position < text.size();) points.push_back(NextCodePoint(text, position));
@@ -192,7 +206,7 @@ std::string ToText(double value, int decimals) {
 std::string ToGroupedText(int64_t value) {
     std::string text = std::to_string(value);
     const size_t first = value < 0 ? 1 : 0;
-    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, ",");
+    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, 1, ',');
     return text;
 }
 

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/reactive/Stream.h"
 
@@ -14,10 +16,17 @@ public:
     static const std::string& Version();
     /// Where the player's files lie: the platform's usual place, or what `--user-data` says.
     static const std::filesystem::path& UserFolder();
+    static void SetUserFolder(std::filesystem::path folder);
+    /// Where people look for what they saved; the player's files when there is no such place.
+    static std::filesystem::path DesktopFolder();
     static bool IsHeadless();
     static bool IsFocused();
     /// "en", "de"; "en" when the system doesn't say.
     static std::string SystemLanguage();
+    /// "Linux", "Windows".
+    static std::string Platform();
+    /// Names and values that help to understand a fault: the machine, the system, the game.
+    static std::vector<std::pair<std::string, std::string>> SystemFacts();
     /// Opens a web address in the player's browser; false when that isn't possible.
     static bool OpenUrl(const std::string& address);
 
@@ -27,6 +36,7 @@ public:
     static Subject<>& Quitting();
     /// 0 shows as many frames as the display does.
     static void SetTargetFrameRate(int32_t framesPerSecond);
+    static int32_t TargetFrameRate();
 
 private:
     friend class Engine;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 
@@ -19,6 +20,7 @@ struct State {
     int32_t Width = 1280;
     int32_t Height = 720;
     bool IsFullScreen = false;
+    std::function<std::unique_ptr<Texture>()> Capture;
 } state;
 
 }  // namespace
@@ -33,6 +35,21 @@ Subject<>& Screen::Resized() {
     return resized;
 }
 
+std::unique_ptr<Texture> Screen::Capture() { return state.Capture ? state.Capture() : nullptr; }
+void Screen::SetCapturing(std::function<std::unique_ptr<Texture>()> capture) {
+    state.Capture = std::move(capture);
+}
+
+void Screen::SetFullScreen(bool isFullScreen) {
+    if (state.Window &&
+        SDL_SetWindowFullscreen(state.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
+        Log::Warning(std::string("the display refuses full screen: ") + SDL_GetError());
+        return;
+    }
+    state.IsFullScreen = isFullScreen;
+    NoteSize();
+}
+
 void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
     width = std::max(width, smallestWidth);
     height = std::max(height, smallestHeight);
@@ -45,11 +62,8 @@ void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
         return;
     }
     // The display keeps its own mode; a picture of another size fills it.
-    if (SDL_SetWindowFullscreen(state.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
-        Log::Warning(std::string("the display refuses full screen: ") + SDL_GetError());
-    }
-    if (!isFullScreen) SDL_SetWindowSize(state.Window, width, height);
-    state.IsFullScreen = (SDL_GetWindowFlags(state.Window) & SDL_WINDOW_FULLSCREEN) != 0;
+    SetFullScreen(isFullScreen);
+    if (!state.IsFullScreen) SDL_SetWindowSize(state.Window, width, height);
     NoteSize();
 }
 

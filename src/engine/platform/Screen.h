@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,6 +11,8 @@
 struct SDL_Window;
 
 namespace vaylorn {
+
+class Texture;
 
 struct Resolution {
     int32_t Width = 0;
@@ -26,10 +30,17 @@ public:
     static bool IsFullScreen();
     /// Holds when it returns, or stays as it was when the display can't do it.
     static void SetResolution(int32_t width, int32_t height, bool isFullScreen);
+    /// A window gets back the size that it had before.
+    static void SetFullScreen(bool isFullScreen);
     /// Of the display, largest last; those of equal size differ in their rate.
     static std::vector<Resolution> Resolutions();
     static Resolution Current();
     static Subject<>& Resized();
+
+    /// The game as it stands now; null where nothing draws.
+    static std::unique_ptr<Texture> Capture();
+    /// Whatever draws the game offers this.
+    static void SetCapturing(std::function<std::unique_ptr<Texture>()> capture);
 
     /// Null when the game runs without a window.
     static SDL_Window* Window();

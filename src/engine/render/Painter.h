@@ -9,6 +9,7 @@
 namespace vaylorn {
 
 enum class BlendMode { Alpha, Additive, Multiply, None };
+ENUM_NAMES(BlendMode, Alpha, Additive, Multiply, None)
 
 struct Vertex {
     /// In pixels of the target, origin bottom left, y up.
@@ -18,12 +19,16 @@ struct Vertex {
     Colour Tint;
 };
 
-/// Draws on the screen or into a picture. Everything that is seen ends here, whether there is a window or not.
+/// Draws on the screen or into a picture. Everything that is seen ends here, whether there is a window or
+/// not.
 class Painter {
 public:
     virtual ~Painter() = default;
 
     virtual Vec2F TargetSize() const = 0;
+    /// How wide a pixel is in the units of the positions: 1 but for what cameras show, whose positions are
+    /// those of the world.
+    virtual float PixelSize() const { return 1; }
     /// Three indices a triangle. Without a texture the triangles have the colour of their corners.
     virtual void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                                std::span<const int32_t> indices, BlendMode blend = BlendMode::Alpha) = 0;

@@ -12,11 +12,15 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
 #include "engine/platform/ApplicationState.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
+#include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 
@@ -34,6 +38,7 @@ constexpr const char* helpText =
     "  --headless          run without a window or sound device, as fast as possible\n"
     "  --frames N          end after N frames\n"
     "  --input FILE        play recorded input\n"
+    "  --record FILE       record the input\n"
     "  --screenshot FILE   write the last picture as PNG\n"
     "  --size WxH          size of the window or picture\n"
     "  --seed N            start the random numbers there\n"
@@ -81,6 +86,7 @@ struct Engine::Options {
     std::optional<int32_t> Frames;
     std::optional<int32_t> Seed;
     std::string Input;
+    std::string Record;
     std::string Screenshot;
     std::string UserData;
     std::string Assets;
@@ -107,6 +113,8 @@ struct Engine::Options {
                 Seed = number();
             } else if (name == "--input") {
                 Input = value();
+            } else if (name == "--record") {
+                Record = value();
             } else if (name == "--screenshot") {
                 Screenshot = value();
             } else if (name == "--user-data") {
@@ -142,6 +150,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         }
         Start(game, options);
         RunFrames(options);
+        if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
         End(game);
         // A run without a screen is a test: what went wrong in it must show.
         return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
@@ -167,19 +176,27 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterRenderTypes();
+    Screen::SetCapturing(CaptureScreen);
+    Input::Start(!options.IsHeadless);
     RegisterAnimationTypes();
     RegisterAudioTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
+    if (!options.Input.empty()) InputScript::Play(options.Input);
+    if (!options.Record.empty()) InputScript::Record(options.Record);
 }
 
 void Engine::RunFrames(const Options& options) {
     const Application::State& application = Application::Own();
+    // Where nobody is watching, recorded input is all that there is to wait for.
+    const bool endsWithInput = options.IsHeadless && !options.Frames && !options.Input.empty();
     Clock::time_point last = Clock::now();
     for (int64_t frame = 0; !application.IsQuitting && (!options.Frames || frame < *options.Frames);
          ++frame) {
+        if (endsWithInput && !InputScript::IsPlaying()) break;
         if (!options.IsHeadless) TakeSystemEvents();
         const Clock::time_point now = Clock::now();
         const float delta = std::chrono::duration<float>(now - std::exchange(last, now)).count();
@@ -207,12 +224,15 @@ void Engine::TakeSystemEvents() {
 
 void Engine::End(const GameStart& game) {
     Application::Quitting().Send();
+    Preferences::Save();
     StopAllRoutines();
     World::Get().Clear();
     World::Get().SetServices(nullptr);
     ResetTimers();
     if (game.Uninstall) game.Uninstall();
+    Input::Stop();
     Assets::Clear();
+    EndRendering();
     Screen::Close();
     SDL_Quit();
 }

@@ -1,0 +1,142 @@
+#include "engine/assets/Texture.h"
+
+#include <png.h>
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+#include "engine/assets/Sprite.h"
+#include "engine/base/Log.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// What displays can take as one picture.
+constexpr int32_t largestSide = 16384;
+/// The most pixels that one byte of a PNG file can stand for: 1032 bytes unpacked, eight pixels each.
+constexpr size_t mostPixelsPerByte = 1032 * 8;
+constexpr size_t bytesPerPixel = 4;
+
+constexpr std::string_view standInPath = "pictures/StandIn";
+constexpr int32_t standInSize = 64;
+constexpr int32_t standInField = 8;
+
+/// No two states of any pictures share a number, so one that was assigned over shows as changed.
+uint32_t NextVersion() {
+    static uint32_t last = 0;
+    return ++last;
+}
+
+uint8_t ToByte(float part) { return static_cast<uint8_t>(RoundToInt(Clamp01(part) * 255)); }
+
+/// Of a colour that no artist leaves in a picture.
+std::unique_ptr<Texture> MakeStandIn() {
+    auto picture = std::make_unique<Texture>(standInSize, standInSize);
+    for (int32_t y = 0; y < standInSize; ++y) {
+        for (int32_t x = 0; x < standInSize; ++x) {
+            const bool isDark = (x / standInField + y / standInField) % 2 == 1;
+            picture->SetPixel(x, y, isDark ? Colour{0.2f, 0, 0.2f, 1} : Colour{1, 0, 1, 1});
+        }
+    }
+    return picture;
+}
+
+std::unique_ptr<Texture> LoadPng(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    std::ostringstream content;
+    content << stream.rdbuf();
+    auto picture = std::make_unique<Texture>();
+    if (picture->DecodePng(content.view())) return picture;
+    Log::Write({LogKind::Warning, "the picture can't be read; a stand-in is shown", file.string()});
+    return MakeStandIn();
+}
+
+}  // namespace
+
+Texture::Texture(int32_t width, int32_t height) : _width(width), _height(height), _version(NextVersion()) {
+    if (width < 0 || height < 0 || width > largestSide || height > largestSide) {
+        throw InvalidArgument("no picture can have " + std::to_string(width) + " x " +
+                              std::to_string(height) + " pixels");
+    }
+    _bytes.resize(static_cast<size_t>(width) * static_cast<size_t>(height) * bytesPerPixel);
+}
+
+Colour Texture::GetPixel(int32_t x, int32_t y) const {
+    if (_bytes.empty()) return {0, 0, 0, 0};
+    x = std::clamp(x, 0, _width - 1);
+    y = std::clamp(y, 0, _height - 1);
+    const uint8_t* const pixel = &_bytes[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
+    return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+}
+
+void Texture::SetPixel(int32_t x, int32_t y, Colour colour) {
+    if (x < 0 || y < 0 || x >= _width || y >= _height) return;
+    uint8_t* const pixel = &_bytes[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
+    pixel[0] = ToByte(colour.R);
+    pixel[1] = ToByte(colour.G);
+    pixel[2] = ToByte(colour.B);
+    pixel[3] = ToByte(colour.A);
+}
+
+void Texture::Apply() { _version = NextVersion(); }
+
+bool Texture::BindTo(ReferenceSlot& slot) {
+    if (slot.Set(*this)) return true;
+    if (slot.TypeName() != TypeName<Sprite>()) return false;
+    const std::string path = Path() + " (whole)";
+    const Ref<Asset> known = Assets::Find(path);
+    return slot.Set(known ? *known : *Assets::Add(path, std::make_unique<Sprite>(*this)));
+}
+
+// libpng takes a negative row length for pictures that lie in memory from the lowest row up.
+
+std::string Texture::EncodePng() const {
+    if (_bytes.empty()) throw InvalidArgument("a picture without pixels can't be encoded");
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(_width);
+    image.height = static_cast<png_uint_32>(_height);
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string png(size, '\0');
+    const png_int_32 rowLength = -_width * static_cast<png_int_32>(bytesPerPixel);
+    if (!png_image_write_to_memory(&image, png.data(), &size, 0, _bytes.data(), rowLength, nullptr)) {
+        throw GameError(std::string("the picture can't be encoded: ") + image.message);
+    }
+    png.resize(size);
+    return png;
+}
+
+bool Texture::DecodePng(std::string_view png) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, png.data(), png.size())) return false;
+    // The file says how large it is; memory is given only for what it can really hold.
+    const size_t pixels = static_cast<size_t>(image.width) * image.height;
+    if (image.width > largestSide || image.height > largestSide || pixels > png.size() * mostPixelsPerByte) {
+        png_image_free(&image);
+        return false;
+    }
+    image.format = PNG_FORMAT_RGBA;
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    std::vector<uint8_t> bytes(pixels * bytesPerPixel);
+    const auto rowLength = -static_cast<png_int_32>(image.width * bytesPerPixel);
+    if (!png_image_finish_read(&image, nullptr, bytes.data(), rowLength, nullptr)) return false;
+    _bytes = std::move(bytes);
+    _width = static_cast<int32_t>(image.width);
+    _height = static_cast<int32_t>(image.height);
+    Apply();
+    return true;
+}
+
+void RegisterTextures() {
+    Assets::RegisterFiles<Texture>(".png", LoadPng, standInPath);
+    Assets::Register<Sprite>();
+    Assets::SetStandIn<Sprite>(standInPath);
+    Assets::Add(standInPath, MakeStandIn());
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,229 @@
+#include "engine/input/Controls.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/input/Actions.h"
+#include "engine/input/DeviceState.h"
+#include "engine/platform/Files.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr std::string_view setupPath = "data/Input";
+const UserFile ownKeysFile("controls.json");
+
+using KeysByAction = Dictionary<std::string, std::vector<std::string>>;
+
+/// What the player changed: for each device the actions whose keys are no longer those of the setup.
+struct OwnKeys : Described {
+    FIELDS(Described, Keyboard, Mouse, Gamepad)
+    KeysByAction Keyboard;
+    KeysByAction Mouse;
+    KeysByAction Gamepad;
+
+    KeysByAction& Of(DeviceKind device) {
+        return device == DeviceKind::Keyboard ? Keyboard : device == DeviceKind::Mouse ? Mouse : Gamepad;
+    }
+};
+
+constexpr DeviceKind allDevices[] = {DeviceKind::Keyboard, DeviceKind::Mouse, DeviceKind::Gamepad};
+
+std::vector<std::string> KeysOf(const std::vector<Binding>& bindings, int32_t action, DeviceKind device) {
+    std::vector<std::string> keys;
+    for (const Binding& binding : bindings) {
+        const bool isMeant = binding.Action == action && binding.Element.Device() == device;
+        if (isMeant) keys.push_back(binding.ToText());
+    }
+    return keys;
+}
+
+/// Adds those of the keys that belong to the device.
+void AddKeys(std::vector<Binding>& bindings, int32_t action, DeviceKind device,
+             const std::vector<std::string>& keys, const std::string& source) {
+    for (const std::string& key : keys) {
+        std::optional<Binding> binding = Binding::Parse(key);
+        if (!binding) {
+            Log::Warning(source + ": there is no key, button or stick \"" + key + "\"");
+        } else if (binding->Element.Device() == device) {
+            binding->Action = action;
+            bindings.push_back(*binding);
+        }
+    }
+}
+
+/// Gives the actions other keys.
+void ReplaceKeys(std::vector<Binding>& bindings, DeviceKind device, const KeysByAction& changes,
+                 const std::string& source) {
+    for (const auto& [name, keys] : changes) {
+        const InputAction* const action = Controls::FindAction(name);
+        // Actions come and go with the versions of the game.
+        if (!action) continue;
+        std::erase_if(bindings, [&](const Binding& binding) {
+            return binding.Action == action->Id && binding.Element.Device() == device;
+        });
+        AddKeys(bindings, action->Id, device, keys, source + " for \"" + name + "\"");
+    }
+}
+
+std::vector<Binding> DefaultBindings(DeviceKind device, const std::string& layoutName) {
+    std::vector<Binding> bindings;
+    const std::string source(setupPath);
+    for (const InputAction& action : Controls::Setup().Actions) {
+        AddKeys(bindings, action.Id, device, action.Keys, source);
+    }
+    for (const KeyLayout& layout : Controls::Setup().Layouts) {
+        const bool isUsed = device == DeviceKind::Keyboard && layout.Name == layoutName;
+        if (isUsed) ReplaceKeys(bindings, device, layout.Keys, source);
+    }
+    return bindings;
+}
+
+}  // namespace
+
+struct Controls::State {
+    Ref<InputSetup> Setup;
+    std::vector<Binding> Bindings;
+    std::string Layout;
+    /// Somebody waits for the player to press something on this device.
+    std::shared_ptr<Subject<std::optional<Binding>>> Listening;
+    DeviceKind ListeningTo = DeviceKind::Keyboard;
+};
+
+std::optional<Binding> Binding::Parse(std::string_view text) {
+    // A minus alone is the key of that name.
+    const bool isNegative = text.size() > 1 && text.starts_with('-');
+    const std::optional<InputElement> element = InputElement::Find(text.substr(isNegative ? 1 : 0));
+    if (!element) return std::nullopt;
+    return Binding{.Element = *element, .IsNegative = isNegative};
+}
+
+std::string Binding::ToText() const { return (IsNegative ? "-" : "") + Element.Name(); }
+
+Controls::State& Controls::Own() {
+    static State state;
+    return state;
+}
+
+void Controls::Stop() { Own() = State(); }
+void Controls::Start() {
+    Own().Setup = Assets::Find<InputSetup>(setupPath);
+    Load();
+}
+
+const InputSetup& Controls::Setup() {
+    static const InputSetup none;
+    const InputSetup* const setup = Own().Setup.TryGet();
+    return setup ? *setup : none;
+}
+
+const InputAction* Controls::FindAction(int32_t action) {
+    for (const InputAction& known : Setup().Actions) {
+        if (known.Id == action) return &known;
+    }
+    return nullptr;
+}
+
+const InputAction* Controls::FindAction(std::string_view name) {
+    for (const InputAction& known : Setup().Actions) {
+        if (known.Name == name) return &known;
+    }
+    return nullptr;
+}
+
+std::span<const Binding> Controls::Bindings() { return Own().Bindings; }
+
+std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) {
+    const InputAction* const known = FindAction(action);
+    if (!known || !Actions::IsCategoryOn(known->Category)) return std::nullopt;
+    for (const Binding& binding : Own().Bindings) {
+        if (binding.Action == action && binding.Element.Device() == device) return binding.Element.Label();
+    }
+    return std::nullopt;
+}
+
+void Controls::Bind(const Binding& binding) {
+    std::vector<Binding>& present = Own().Bindings;
+    if (std::find(present.begin(), present.end(), binding) == present.end()) present.push_back(binding);
+}
+
+void Controls::Unbind(const Binding& binding) { std::erase(Own().Bindings, binding); }
+
+std::vector<Binding> Controls::ConflictsOf(const Binding& binding) {
+    std::vector<Binding> conflicts;
+    const InputAction* const action = FindAction(binding.Action);
+    for (const Binding& other : Own().Bindings) {
+        const InputAction* const rival = FindAction(other.Action);
+        if (!action || !rival || action == rival || other.Element != binding.Element) continue;
+        // The two halves of a stick can work two buttons.
+        const bool isOtherHalf = binding.Element.IsAxis() && !action->IsAxis && !rival->IsAxis &&
+                                 other.IsNegative != binding.IsNegative;
+        if (!isOtherHalf && rival->Category == action->Category) conflicts.push_back(other);
+    }
+    return conflicts;
+}
+
+Subscription Controls::Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen) {
+    Own().Listening = std::make_shared<Subject<std::optional<Binding>>>();
+    Own().ListeningTo = device;
+    return Own().Listening->Subscribe(std::move(chosen));
+}
+
+bool Controls::IsListening() { return Own().Listening != nullptr; }
+
+void Controls::AnswerListener() {
+    if (!IsListening()) return;
+    const bool isCancelled = Keyboard::WentDown(Key::Escape);
+    const std::optional<Binding> answer =
+        isCancelled ? std::nullopt : DeviceState::Get().FirstPushed(Own().ListeningTo);
+    if (!answer && !isCancelled && Own().Listening->HasListeners()) return;
+    // What the player pressed as an answer means nothing else.
+    DeviceState::Get().MuteHeld();
+    std::exchange(Own().Listening, nullptr)->Send(answer);
+}
+
+void Controls::RestoreDefaults(DeviceKind device) {
+    std::vector<Binding>& bindings = Own().Bindings;
+    std::erase_if(bindings, [&](const Binding& binding) { return binding.Element.Device() == device; });
+    const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
+    bindings.insert(bindings.end(), defaults.begin(), defaults.end());
+}
+
+std::vector<std::string> Controls::LayoutNames() {
+    std::vector<std::string> names;
+    for (const KeyLayout& layout : Setup().Layouts) names.push_back(layout.Name);
+    return names;
+}
+
+bool Controls::UseLayout(std::string_view name) {
+    const std::vector<std::string> known = LayoutNames();
+    if (!name.empty() && std::find(known.begin(), known.end(), name) == known.end()) return false;
+    Own().Layout = name;
+    Load();
+    return true;
+}
+
+void Controls::Save() {
+    OwnKeys changed;
+    for (const DeviceKind device : allDevices) {
+        const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
+        for (const InputAction& action : Setup().Actions) {
+            const std::vector<std::string> keys = KeysOf(Own().Bindings, action.Id, device);
+            if (keys != KeysOf(defaults, action.Id, device)) changed.Of(device).Set(action.Name, keys);
+        }
+    }
+    ownKeysFile.Save(changed);
+}
+
+void Controls::Load() {
+    OwnKeys changed = ownKeysFile.Load<OwnKeys>();
+    for (const DeviceKind device : allDevices) {
+        RestoreDefaults(device);
+        ReplaceKeys(Own().Bindings, device, changed.Of(device), "the player's keys");
+    }
+}
+
+DeviceKind Controls::LastUsedDevice() { return DeviceState::Get().LastUsed; }
+
+}  // namespace vaylorn

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/input/InputElement.h"
+#include "engine/input/InputSetup.h"
+
+namespace vaylorn {
+
+/// One thing that works an action; an action may have several, and an element several actions.
+struct Binding {
+    int32_t Action = 0;
+    InputElement Element = {};
+    /// Pushes an axis the other way; of a stick that works a button: its left or lower half.
+    bool IsNegative = false;
+
+    /// As files write it, without the action: "A", or "-A" for the other way.
+    static std::optional<Binding> Parse(std::string_view text);
+    std::string ToText() const;
+    bool operator==(const Binding&) const = default;
+};
+
+/// What works each action: as data/Input has it, and as the player changed it.
+class Controls {
+public:
+    static const InputSetup& Setup();
+    /// Null when there is no such action.
+    static const InputAction* FindAction(int32_t action);
+    static const InputAction* FindAction(std::string_view name);
+    static std::span<const Binding> Bindings();
+    /// For prompts: how the first element of that device that works the action is called. Nothing when there
+    /// is none, or when the action is switched off.
+    static std::optional<std::string> LabelOf(int32_t action, DeviceKind device);
+
+    static void Bind(const Binding& binding);
+    static void Unbind(const Binding& binding);
+    /// Other bindings in the action's category that the same movement of the same element works.
+    static std::vector<Binding> ConflictsOf(const Binding& binding);
+    /// Waits for the player to press a key or button or to push a stick, and tells which, once; nothing when
+    /// it was Escape. The action is for the caller to fill in. Until then, or until the subscription ends,
+    /// all actions rest.
+    static Subscription Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen);
+
+    /// Keeps what the player changed, in a file of the user's folder.
+    static void Save();
+    /// Back to what was saved last.
+    static void Load();
+    /// Back to data/Input, without saving.
+    static void RestoreDefaults(DeviceKind device);
+    static std::vector<std::string> LayoutNames();
+    /// Puts the layout's keys under what the player changed; an empty name brings the usual ones back. False,
+    /// and no change, when there is no such layout.
+    static bool UseLayout(std::string_view name);
+    /// To tell whether prompts should show keys or gamepad buttons.
+    static DeviceKind LastUsedDevice();
+
+private:
+    friend class Actions;
+    friend class Input;
+    struct State;
+    static State& Own();
+    static void Start();
+    static void Stop();
+    static void AnswerListener();
+    static bool IsListening();
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,283 @@
+#include "engine/input/InputScript.h"
+
+#include <deque>
+#include <fstream>
+#include <map>
+
+#include "engine/assets/Texture.h"
+#include "engine/base/Log.h"
+#include "engine/input/DeviceState.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Screen.h"
+#include "engine/time/Time.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Asked in each frame until it says that it is done.
+struct Step {
+    std::string Place;
+    std::function<bool()> Do;
+};
+
+struct State {
+    std::deque<Step> Steps;
+    std::map<std::string, std::function<bool(const std::string&)>> Conditions;
+    std::function<std::optional<Vec2F>(const std::string&)> Finder;
+    std::ofstream Recording;
+    /// The first frame passes before anything can be recorded.
+    int64_t RecordedFrames = 1;
+    double RecordingStart = 0;
+} state;
+
+constexpr double recordedFrameRate = 60;
+const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
+
+void Queue(DeviceEvent event) {
+    event.Gamepad = ownGamepad;
+    DeviceState::Get().Queue(std::move(event));
+}
+
+void Push(const InputElement& element, float value) {
+    if (element.Device() == DeviceKind::Gamepad && !DeviceState::Get().FindGamepad(ownGamepad.Id)) {
+        Queue({.What = DeviceEvent::Kind::Connect});
+    }
+    Queue({.Element = element, .Value = value});
+}
+
+void Point(Vec2F position) { Queue({.What = DeviceEvent::Kind::Pointer, .Position = position}); }
+
+Vec2F PlaceOf(const std::string& name) {
+    const std::optional<Vec2F> place = state.Finder ? state.Finder(name) : std::nullopt;
+    if (!place) throw GameError("nothing on the screen has the name \"" + name + "\"");
+    return *place;
+}
+
+// What the words of a line mean.
+
+[[noreturn]] void Expect(const std::string& what) { throw DataError(what + " was expected"); }
+
+float ToNumber(std::string_view text) {
+    const std::optional<double> number = ParseDouble(text);
+    if (!number || !std::isfinite(*number)) Expect("a number");
+    return static_cast<float>(*number);
+}
+
+int32_t ToCount(std::string_view text) {
+    const std::optional<int32_t> count = ParseInt(text);
+    if (!count || *count < 0) Expect("a number of frames");
+    return *count;
+}
+
+InputElement ToElement(std::string_view name) {
+    const std::optional<InputElement> element = InputElement::Find(name);
+    if (!element) Expect("a key, button or stick");
+    return *element;
+}
+
+InputElement ToButton(std::string_view name) {
+    const InputElement element = ToElement(name);
+    if (element.IsAxis()) Expect("a key or button");
+    return element;
+}
+
+/// "640 360".
+std::optional<Vec2F> ToPoint(const std::string& text) {
+    const std::vector<std::string> parts = Split(text, " ");
+    if (parts.size() != 2 || !ParseDouble(parts[0]) || !ParseDouble(parts[1])) return std::nullopt;
+    return Vec2F{ToNumber(parts[0]), ToNumber(parts[1])};
+}
+
+/// The text before and after the first space, or the last one.
+std::pair<std::string, std::string> CutAt(const std::string& text, size_t space) {
+    if (space == std::string::npos) return {text, ""};
+    return {text.substr(0, space), text.substr(space + 1)};
+}
+
+/// Runs the actions one after the other, each in a frame of its own, and lets a last frame pass.
+std::function<bool()> InTurn(std::vector<std::function<void()>> actions) {
+    return [actions = std::move(actions), next = size_t(0)]() mutable {
+        if (next == actions.size()) return true;
+        actions[next++]();
+        return false;
+    };
+}
+
+std::function<bool()> AtOnce(std::function<void()> action) {
+    return [action = std::move(action)] {
+        action();
+        return true;
+    };
+}
+
+std::function<bool()> Frames(const std::string& rest) {
+    return [left = ToCount(rest)]() mutable { return left-- <= 0; };
+}
+
+std::function<bool()> Wait(const std::string& rest) {
+    const auto [frames, condition] = CutAt(rest, rest.find(' '));
+    const auto [name, argument] = CutAt(condition, condition.find(' '));
+    if (name.empty()) Expect("a number of frames and a condition");
+    return [limit = ToCount(frames), left = ToCount(frames), name = name, argument = argument,
+            condition = condition]() mutable {
+        const auto known = state.Conditions.find(name);
+        if (known == state.Conditions.end()) throw DataError("there is no condition \"" + name + "\"");
+        if (known->second(argument)) return true;
+        if (left-- > 0) return false;
+        throw GameError("waited " + std::to_string(limit) + " frames in vain for \"" + condition + "\"");
+    };
+}
+
+std::function<bool()> Tap(const std::string& rest) {
+    const InputElement element = ToButton(rest);
+    return InTurn({[=] { Push(element, 1); }, [=] { Push(element, 0); }});
+}
+
+std::function<bool()> Set(const std::string& rest) {
+    const auto [name, value] = CutAt(rest, rest.rfind(' '));
+    const InputElement element = ToElement(name);
+    if (!element.IsAxis()) Expect("a stick or trigger");
+    return AtOnce([element, value = ToNumber(value)] { Push(element, value); });
+}
+
+std::function<bool()> Click(const std::string& rest) {
+    return InTurn({[rest, point = ToPoint(rest)] { Point(point ? *point : PlaceOf(rest)); },
+                   [] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
+}
+
+std::function<bool()> Screenshot(const std::string& rest) {
+    return AtOnce([rest] {
+        const std::unique_ptr<Texture> picture = Screen::Capture();
+        if (!picture) throw GameError("nothing draws the game, so there is no picture of it");
+        ReplaceFile(rest, picture->EncodePng());
+    });
+}
+
+using Parser = std::function<std::function<bool()>(const std::string& rest)>;
+
+const std::map<std::string, Parser>& Verbs() {
+    static const std::map<std::string, Parser> verbs = {
+        {"frames", Frames},
+        {"wait", Wait},
+        {"tap", Tap},
+        {"down", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 1); }); }},
+        {"up", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 0); }); }},
+        {"set", Set},
+        {"point",
+         [](const auto& rest) {
+             const std::optional<Vec2F> point = ToPoint(rest);
+             if (!point) Expect("a point such as 640 360");
+             return AtOnce([=] { Point(*point); });
+         }},
+        {"click", Click},
+        {"scroll",
+         [](const auto& rest) { return AtOnce([v = ToNumber(rest)] { Push(InputElement::Wheel(), v); }); }},
+        {"type",
+         [](const auto& rest) {
+             return AtOnce([rest] { Queue({.What = DeviceEvent::Kind::Text, .Text = rest}); });
+         }},
+        {"connect", [](const auto&) { return AtOnce([] { Queue({.What = DeviceEvent::Kind::Connect}); }); }},
+        {"disconnect",
+         [](const auto&) { return AtOnce([] { Queue({.What = DeviceEvent::Kind::Disconnect}); }); }},
+        {"screenshot", Screenshot},
+    };
+    return verbs;
+}
+
+std::deque<Step> ReadSteps(const std::filesystem::path& file) {
+    std::ifstream lines(file);
+    if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
+    std::deque<Step> steps;
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        if (line.ends_with('\r')) line.pop_back();
+        if (IsBlank(line) || line.starts_with('#')) continue;
+        const std::string place = file.string() + ":" + std::to_string(number);
+        const auto [verb, rest] = CutAt(line, line.find(' '));
+        const auto known = Verbs().find(verb);
+        if (known == Verbs().end()) throw DataError(place + ": there is no step \"" + verb + "\"");
+        try {
+            steps.push_back({place, known->second(rest)});
+        } catch (const DataError& error) {
+            throw DataError(place + ": " + error.what());
+        }
+    }
+    return steps;
+}
+
+/// The step that plays the event.
+std::string LineOf(const DeviceEvent& event) {
+    switch (event.What) {
+        case DeviceEvent::Kind::Pointer:
+            return "point " + ToText(event.Position.X) + " " + ToText(event.Position.Y);
+        case DeviceEvent::Kind::Text:
+            return "type " + event.Text;
+        case DeviceEvent::Kind::Connect:
+            return "connect";
+        case DeviceEvent::Kind::Disconnect:
+            return "disconnect";
+        case DeviceEvent::Kind::Element:
+            if (event.Element == InputElement::Wheel()) return "scroll " + ToText(event.Value);
+            if (event.Element.IsAxis()) return "set " + event.Element.Name() + " " + ToText(event.Value);
+            return (event.Value != 0 ? "down " : "up ") + event.Element.Name();
+    }
+    return {};
+}
+
+void WriteRecording() {
+    const std::vector<DeviceEvent>& events = DeviceState::Get().Waiting();
+    if (!state.Recording.is_open() || events.empty()) return;
+    // Counted from the start, so that no rounding adds up on displays with another rate.
+    const int64_t frame = std::llround((Time::UnscaledNow() - state.RecordingStart) * recordedFrameRate);
+    if (const int64_t passed = frame - std::exchange(state.RecordedFrames, frame); passed > 0) {
+        state.Recording << "frames " << passed << "\n";
+    }
+    for (size_t i = 0; i < events.size(); ++i) {
+        const bool isOvertaken = events[i].What == DeviceEvent::Kind::Pointer && i + 1 < events.size() &&
+                                 events[i + 1].What == DeviceEvent::Kind::Pointer;
+        if (!isOvertaken) state.Recording << LineOf(events[i]) << "\n";
+    }
+    // All is there even when the game crashes, which is when a recording is wanted most.
+    state.Recording.flush();
+}
+
+}  // namespace
+
+void InputScript::Play(const std::filesystem::path& file) {
+    Guarded("recorded input", [&] { state.Steps = ReadSteps(file); });
+}
+
+bool InputScript::IsPlaying() { return !state.Steps.empty(); }
+
+void InputScript::Record(const std::filesystem::path& file) {
+    state.Recording.open(file);
+    if (!state.Recording) Log::Error("the input can't be recorded to " + file.string());
+    state.RecordingStart = Time::UnscaledNow();
+}
+
+void InputScript::AddCondition(const std::string& name,
+                               std::function<bool(const std::string& rest)> condition) {
+    state.Conditions.insert_or_assign(name, std::move(condition));
+}
+
+void InputScript::SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder) {
+    state.Finder = std::move(finder);
+    AddCondition("object", [](const std::string& name) { return state.Finder(name).has_value(); });
+}
+
+void InputScript::Advance() {
+    while (!state.Steps.empty()) {
+        bool isDone = false;
+        if (!Guarded(state.Steps.front().Place, [&] { isDone = state.Steps.front().Do(); }))
+            state.Steps.clear();
+        if (!isDone) break;
+        state.Steps.pop_front();
+    }
+    WriteRecording();
+}
+
+void InputScript::Stop() { state = State(); }
+
+}  // namespace vaylorn

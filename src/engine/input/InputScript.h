@@ -1,0 +1,45 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "engine/base/Values.h"
+
+namespace vaylorn {
+
+/// Input from a text file instead of a person. Each line is a step; lines that begin with # say what for.
+///
+///     frames 30                    lets so many frames pass, each a 60th of a second
+///     wait 600 screen Title        until the condition holds, but 600 frames at most
+///     tap Return                   presses and lets go; `down` and `up` do one of the two
+///     set Left Stick X 0.5         pushes a stick or trigger; 0 lets go
+///     point 640 360                moves the pointer, in pixels from the left and from below
+///     click 640 360                or `click Title/Menu/Start`: the middle of what has this name
+///     scroll -1                    turns the wheel
+///     type Ada                     for text fields
+///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
+///     screenshot port.png
+///
+/// A wait in vain, and anything else that fails, is an error in the log with file and line, and ends the
+/// play.
+class InputScript {
+public:
+    static void Play(const std::filesystem::path& file);
+    static bool IsPlaying();
+    /// Writes what the player does, in the form that `Play` reads.
+    static void Record(const std::filesystem::path& file);
+
+    /// What `wait` can name; the condition gets what stands behind its name.
+    static void AddCondition(const std::string& name, std::function<bool(const std::string& rest)> condition);
+    /// Where something that has a name lies on the screen, for `click` and for the condition `object`.
+    static void SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder);
+
+private:
+    friend class Input;
+    static void Advance();
+    static void Stop();
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,52 @@
+#include "engine/render/Renderer.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+
+namespace vaylorn {
+
+namespace {
+
+const Material& PlainMaterial() {
+    static const Material plain;
+    return plain;
+}
+
+}  // namespace
+
+Material& Renderer::OwnMaterial(size_t index) {
+    if (index >= Materials.size()) Materials.resize(index + 1);
+    Ref<Material>& material = Materials[index];
+    const auto own = std::find_if(_ownMaterials.begin(), _ownMaterials.end(),
+                                  [&](const auto& known) { return material == known.get(); });
+    if (own != _ownMaterials.end()) return **own;
+    _ownMaterials.push_back(std::make_unique<Material>(material ? *material : PlainMaterial()));
+    material = *_ownMaterials.back();
+    return *material;
+}
+
+bool Renderer::IsSeen() const {
+    if (!IsActiveAndEnabled()) return false;
+    const std::vector<Ref<Camera>> cameras = Camera::InDrawOrder();
+    return std::any_of(cameras.begin(), cameras.end(),
+                       [&](const Ref<Camera>& camera) { return camera->Sees(*this); });
+}
+
+void Renderer::Paint(Painter& painter, const Texture* texture, std::span<const Vertex> vertices,
+                     std::span<const int32_t> indices) const {
+    std::vector<Vertex> lit;
+    if (Light::IsDark()) {
+        lit.assign(vertices.begin(), vertices.end());
+        for (Vertex& vertex : lit) vertex.Tint = vertex.Tint * Light::At(vertex.Position);
+        vertices = lit;
+    }
+    if (Materials.empty()) return PlainMaterial().Paint(painter, texture, vertices, indices, &Overrides);
+    for (const Ref<Material>& material : Materials) {
+        (material ? *material : PlainMaterial()).Paint(painter, texture, vertices, indices, &Overrides);
+    }
+}
+
+}  // namespace vaylorn

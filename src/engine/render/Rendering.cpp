@@ -1,0 +1,100 @@
+#include "engine/render/Rendering.h"
+
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Screen.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/MemoryPainter.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Overlays.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/WindowDevice.h"
+#include "engine/time/FrameLoop.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr Colour behindEverything = {0, 0, 0, 1};
+
+/// Lets the camera's neighbours have its picture before it is shown.
+void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters, Painter& painter) {
+    const Vec2F size = painter.TargetSize();
+    Texture picture(RoundToInt(size.X), RoundToInt(size.Y));
+    camera.Draw(*PaintInto(picture));
+    for (const Ref<CameraFilter>& filter : filters) {
+        Guarded([&] { return camera.Describe(); }, [&] { filter->OnCameraPicture(picture); });
+    }
+    painter.DrawRect({0, 0, size.X, size.Y}, Colour(), &picture);
+}
+
+void DrawCamera(Camera& camera, Painter& screen) {
+    const std::unique_ptr<Painter> own = camera.Target ? PaintInto(*camera.Target) : nullptr;
+    Painter& painter = own ? *own : screen;
+    const std::vector<Ref<CameraFilter>> filters = camera.Object().GetAll<CameraFilter>();
+    filters.empty() ? camera.Draw(painter) : DrawFiltered(camera, filters, painter);
+}
+
+void DrawFrame(Painter& screen) {
+    const Vec2F size = screen.TargetSize();
+    screen.DrawRect({0, 0, size.X, size.Y}, behindEverything, nullptr, {}, BlendMode::None);
+    for (const Ref<Camera>& camera : Camera::InDrawOrder()) DrawCamera(*camera, screen);
+    DrawOverlays(screen);
+}
+
+void ShowFrame() {
+    if (!Screen::Window()) return;
+    WindowDevice* const device = WindowDevice::Get();
+    if (!device) return ShowInWindow(*CaptureScreen());
+    DrawFrame(*device->PaintInto(nullptr));
+    device->Present();
+}
+
+}  // namespace
+
+void RegisterRenderTypes() {
+    RegisterTextures();
+    Assets::Register<Material>();
+    Assets::Register<Mesh>();
+    Assets::Register<SortingLayers>();
+    RegisterComponent<Camera>();
+    RegisterComponent<Light>();
+    RegisterComponent<LineRenderer>();
+    RegisterComponent<MeshRenderer>();
+    RegisterComponent<ParticleSystem>();
+    RegisterComponent<SortingGroup>();
+    RegisterComponent<SpriteRenderer>();
+    static const Subscription frames = FrameLoop::Get().During(FramePhase::Draw).Subscribe(ShowFrame);
+}
+
+std::unique_ptr<Painter> PaintInto(Texture& target) {
+    if (WindowDevice* const device = WindowDevice::Get()) return device->PaintInto(&target);
+    return std::make_unique<MemoryPainter>(target);
+}
+
+void FetchPixels(Texture& target) {
+    // Without a card they were painted there.
+    if (WindowDevice* const device = WindowDevice::Get()) device->FetchPixels(target);
+}
+
+std::unique_ptr<Texture> CaptureScreen() {
+    auto picture = std::make_unique<Texture>(Screen::Width(), Screen::Height());
+    DrawFrame(*PaintInto(*picture));
+    FetchPixels(*picture);
+    return picture;
+}
+
+void SaveScreenshot(const std::filesystem::path& file) {
+    std::ofstream stream(file, std::ios::binary);
+    stream << CaptureScreen()->EncodePng();
+    stream.close();
+    if (!stream) throw GameError("the picture can't be written: " + file.string());
+}
+
+void EndRendering() { WindowDevice::Close(); }
+
+}  // namespace vaylorn

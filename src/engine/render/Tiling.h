@@ -1,0 +1,33 @@
+#pragma once
+
+// For the painters of this folder only.
+
+#include <utility>
+#include <vector>
+
+#include "engine/render/Painter.h"
+
+namespace vaylorn {
+
+/// A texture position that is outside of the texture by no more than this is there by rounding.
+constexpr float TextureRounding = 1e-4f;
+
+/// Cuts triangles whose texture repeats into ones that each show a part of one copy, for display cards that
+/// can't repeat it themselves.
+class Tiling {
+public:
+    using Pieces = std::pair<std::span<const Vertex>, std::span<const int32_t>>;
+
+    static bool IsNeeded(std::span<const Vertex> vertices);
+    /// What it gives lasts until the next call.
+    Pieces Split(std::span<const Vertex> vertices, std::span<const int32_t> indices);
+
+private:
+    using Polygon = std::vector<Vertex>;
+    void AddTiles(const Polygon& triangle);
+
+    std::vector<Vertex> _vertices;
+    std::vector<int32_t> _indices;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,51 @@
+#pragma once
+
+// For the sources of this folder only.
+
+#include <memory>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/Painter.h"
+
+struct SDL_Renderer;
+struct SDL_Texture;
+
+namespace vaylorn {
+
+/// The display card behind the window. Keeps copies of the game's pictures for as long as they live.
+class WindowDevice {
+public:
+    /// Null when there is no window, or when no card can paint in it.
+    static WindowDevice* Get();
+    /// Before the window closes.
+    static void Close();
+
+    /// Paints into the picture, or without one into the window, until the painter ends.
+    std::unique_ptr<Painter> PaintInto(const Texture* target);
+    /// Gives a picture the pixels that were painted into it.
+    void FetchPixels(Texture& target);
+    /// Shows what was painted into the window.
+    void Present();
+
+    explicit WindowDevice(SDL_Renderer* renderer) : _renderer(renderer) {}
+    ~WindowDevice();
+
+private:
+    class TargetPainter;
+    struct Copy {
+        SDL_Texture* Pixels = nullptr;
+        uint32_t Version = 0;
+        bool IsTarget = false;
+    };
+
+    SDL_Texture* CopyOf(const Texture& texture, bool asTarget = false);
+
+    SDL_Renderer* _renderer;
+    std::unordered_map<Ref<const Texture>, Copy> _copies;
+};
+
+/// For a window that no display card paints in.
+void ShowInWindow(const Texture& picture);
+
+}  // namespace vaylorn

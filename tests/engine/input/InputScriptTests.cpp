@@ -1,0 +1,81 @@
+#include "engine/base/Values.h"
+#include "support/InputTest.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::HasSubstr;
+
+class InputScriptTest : public InputTest {
+protected:
+    std::string ReadFile(const std::string& name) const { return Assets::ReadFile(name); }
+};
+
+TEST_F(InputScriptTest, WaitsForConditionsButNotForEver) {
+    int asked = 0;
+    InputScript::AddCondition("screen",
+                              [&](const std::string& name) { return name == "Main menu" && ++asked == 3; });
+    Do("# the menu comes up\nwait 5 screen Main menu\ndown Space");
+    EXPECT_EQ(asked, 3);
+    EXPECT_TRUE(Actions::IsHeld(Fire));
+
+    const LogCapture log;
+    Do("wait 2 screen Chart\nup Space");
+    EXPECT_THAT(log.Text(), HasSubstr("waited 2 frames in vain for \"screen Chart\" [" +
+                                      (AssetFolder / "steps").string() + ":1]"));
+    EXPECT_TRUE(Actions::IsHeld(Fire)) << "the rest of a failed recording is left out";
+}
+
+TEST_F(InputScriptTest, ClicksWhatHasAName) {
+    InputScript::SetFinder([](const std::string& name) {
+        return name == "Menu/Start" ? std::optional(Vec2F(40, 50)) : std::nullopt;
+    });
+    Do("wait 1 object Menu/Start\nclick Menu/Start");
+    EXPECT_EQ(Mouse::Position(), Vec2F(40, 50));
+    const LogCapture log;
+    Do("click Menu/End");
+    EXPECT_THAT(log.Text(), HasSubstr("nothing on the screen has the name \"Menu/End\""));
+}
+
+TEST_F(InputScriptTest, NamesTheLineOfAFault) {
+    const struct {
+        const char* Steps;
+        const char* Error;
+    } cases[] = {
+        {"tap A\njump", "steps:2: there is no step \"jump\""},
+        {"tap Ab", "a key, button or stick was expected"},
+        {"down Left Stick X", "a key or button was expected"},
+        {"set Left Stick X", "a key, button or stick was expected"},
+        {"set Left Stick X far", "a number was expected"},
+        {"wait title", "a number of frames and a condition was expected"},
+        {"frames -1", "a number of frames was expected"},
+        {"point here", "a point such as 640 360 was expected"},
+        {"wait 1 rain", "there is no condition \"rain\""},
+        {"screenshot a.png", "nothing draws the game"},
+    };
+    for (const auto& [steps, error] : cases) {
+        const LogCapture log;
+        Do(steps);
+        EXPECT_THAT(log.Text(), HasSubstr(error)) << steps;
+    }
+    const LogCapture log;
+    InputScript::Play(AssetFolder / "missing");
+    EXPECT_THAT(log.Text(), HasSubstr("missing can't be read"));
+    InputScript::Record("/nowhere/recording");
+    EXPECT_THAT(log.Text(), HasSubstr("/nowhere/recording"));
+}
+
+TEST_F(InputScriptTest, ARecordingPlaysAsItWasMade) {
+    const std::string steps =
+        "point 10 20.5\ndown Space\nframes 12\nup Space\nset Left Stick X -0.25\nscroll 1\ntype Ada  L \n"
+        "down Key 135\nframes 6\ndisconnect\n";
+    InputScript::Record(AssetFolder / "recording");
+    Do(steps);
+    const std::string recording = ReadFile("recording");
+    EXPECT_EQ(recording,
+              "frames 5\npoint 10 20.5\ndown Space\nframes 72\nup Space\nconnect\nset Left Stick X -0.25\n"
+              "scroll 1\ntype Ada  L \ndown Key 135\nframes 36\ndisconnect\n");
+}
+
+}  // namespace
+}  // namespace vaylorn
