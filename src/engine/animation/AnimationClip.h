@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/assets/Assets.h"
+#include "engine/assets/Sprite.h"
 
 namespace vaylorn {
 
@@ -25,19 +25,19 @@ public:
 /// file:
 ///
 ///     {"Length": 0.5, "Curves": {"Group.Alpha": [[0, 0], [0.3, 1]], "Badge/active": [[0, 0], [0.2, 1]]},
-///      "Pictures": {"Icon/Image.Sprite": ["ships/Left", "ships/Right"]},
+///      "Sprites": {"Icon/Image.Sprite": ["ships/Left", "ships/Right"]},
 ///      "Events": [{"At": 0.5, "Method": "Finish"}]}
 class AnimationClip : public Described {
 public:
-    FIELDS(Described, Length, Loops, Curves, Pictures, Events)
+    FIELDS(Described, Length, Loops, Curves, Sprites, Events)
 
     float Length = 0;
     bool Loops = false;
     /// Numbers, parts of vectors and colours, and switches, which are on from one half upwards. A field keeps
     /// the last value that a curve gave it.
     Dictionary<std::string, Curve> Curves;
-    /// Pictures that follow one another, each for an equal part of the length.
-    Dictionary<std::string, std::vector<Ref<Asset>>> Pictures;
+    /// They follow one another, each for an equal part of the length.
+    Dictionary<std::string, std::vector<Ref<Sprite>>> Sprites;
     std::vector<AnimationEvent> Events;
 
     /// Puts the events in order, and those that lie outside at the ends. Before the clip is played.

@@ -39,7 +39,7 @@ public:
     float Speed = 1;
     /// Multiplies the speed.
     std::string SpeedParameter;
-    /// The curves and pictures run over the value of this parameter instead of the time: gauges, leaning.
+    /// The curves and sprites run over the value of this parameter instead of the time: gauges, leaning.
     std::string PositionParameter;
     /// The first one that is open is taken.
     std::vector<AnimationTransition> Transitions;

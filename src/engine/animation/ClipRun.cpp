@@ -39,15 +39,15 @@ void Raise(const AnimationEvent& event, Component& player) {
 /// Looks for one field of a component, also inside vectors, colours and records.
 class ClipRun::FieldFinder final : public FieldWalker {
 public:
-    explicit FieldFinder(std::span<const std::string> names, Asset* picture = nullptr)
-        : _names(names), _picture(picture) {}
+    explicit FieldFinder(std::span<const std::string> names, Sprite* sprite = nullptr)
+        : _names(names), _sprite(sprite) {}
 
     NumberPlace Found;
-    bool HasShownPicture = false;
+    bool HasShownSprite = false;
 
     /// Every field but the one that is looked for is passed over; a class's own come before its base's.
     bool Take(std::string_view name, FieldPlace) override {
-        const bool isDone = HasShownPicture || !std::holds_alternative<std::monostate>(Found);
+        const bool isDone = HasShownSprite || !std::holds_alternative<std::monostate>(Found);
         return isDone || _names.empty() || name != _names.front();
     }
 
@@ -70,7 +70,7 @@ public:
         _names = outer;
     }
     void Reference(std::string_view, ReferenceSlot& slot) override {
-        if (_picture) HasShownPicture = _picture->BindTo(slot);
+        if (_sprite) HasShownSprite = slot.Set(*_sprite);
     }
 
 private:
@@ -85,7 +85,7 @@ private:
     }
 
     std::span<const std::string> _names;
-    Asset* _picture;
+    Sprite* _sprite;
 };
 
 void ClipRun::Begin(const AnimationClip& clip, double start) {
@@ -145,17 +145,17 @@ void ClipRun::Show(const AnimationClip& clip, GameObject& object, double at) {
     }
     index = 0;
     const double part = clip.Length > 0 ? std::clamp(at / clip.Length, 0.0, 1.0) : 0;
-    for (const auto& [path, pictures] : clip.Pictures) {
+    for (const auto& [path, sprites] : clip.Sprites) {
         Frame& frame = _frames[index++];
-        if (pictures.empty() || !frame.Owner) continue;
-        const auto position = static_cast<size_t>(part * static_cast<double>(pictures.size()));
-        const size_t current = std::min(position, pictures.size() - 1);
-        const Ref<Asset>& picture = pictures[current];
-        if (std::exchange(frame.Shown, current) == current || !picture) continue;
-        FieldFinder finder(frame.Field, &*picture);
+        if (sprites.empty() || !frame.Owner) continue;
+        const auto position = static_cast<size_t>(part * static_cast<double>(sprites.size()));
+        const size_t current = std::min(position, sprites.size() - 1);
+        const Ref<Sprite>& sprite = sprites[current];
+        if (std::exchange(frame.Shown, current) == current || !sprite) continue;
+        FieldFinder finder(frame.Field, &*sprite);
         frame.Owner->VisitFields(finder);
-        if (!finder.HasShownPicture) {
-            Log::WarnOnce(frame.Owner->Describe() + " can't show \"" + picture->Path() + "\"");
+        if (!finder.HasShownSprite) {
+            Log::WarnOnce(frame.Owner->Describe() + " can't show \"" + sprite->Path() + "\"");
         }
     }
     for (index = 0; index < _owners.size(); ++index) {
@@ -172,7 +172,7 @@ void ClipRun::Bind(const AnimationClip& clip, GameObject& object) {
         _targets.push_back(FindTarget(object, path));
         addOwner(_targets.back().Owner);
     }
-    for (const auto& [path, pictures] : clip.Pictures) {
+    for (const auto& [path, sprites] : clip.Sprites) {
         _frames.push_back(FindFrame(object, path));
         addOwner(_frames.back().Owner);
     }
@@ -214,7 +214,7 @@ void ClipRun::Target::Set(float value) const {
 ClipRun::Frame ClipRun::FindFrame(GameObject& object, const std::string& path) {
     const FieldPath field(path);
     const Ref<Component> owner = FindOwner(object, field);
-    if (!owner) Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could show pictures");
+    if (!owner) Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could show sprites");
     return {owner, {field.Names.begin() + 1, field.Names.end()}, nothingShown};
 }
 

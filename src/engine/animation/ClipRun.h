@@ -41,7 +41,7 @@ private:
         NumberPlace Place;
         void Set(float value) const;
     };
-    /// A field that shows one of some pictures.
+    /// A field that shows one of some sprites.
     struct Frame {
         Ref<Component> Owner;
         std::vector<std::string> Field;

@@ -6,7 +6,7 @@
 
 namespace vaylorn {
 
-/// Plays one clip from beginning to end: the course of a scene, or a video, which is a clip of pictures whose
+/// Plays one clip from beginning to end: the course of a scene, or a video, which is a clip of sprites whose
 /// first event starts the sound. One with nothing to play ends in the next frame, so whoever waits for it
 /// goes on.
 class Timeline : public Component {

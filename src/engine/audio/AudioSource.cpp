@@ -1,5 +1,6 @@
 #include "engine/audio/AudioSource.h"
 
+#include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioVoice.h"
 #include "engine/platform/Application.h"
 #include "engine/time/Time.h"
@@ -13,8 +14,6 @@ constexpr std::string_view standIn = "sounds/Silence";
 
 /// Behind the last sound, whichever clip it was.
 constexpr float atTheEnd = std::numeric_limits<float>::infinity();
-
-Ref<AudioListener> currentListener;
 
 }  // namespace
 
@@ -30,12 +29,6 @@ float AudioDistance::GainAt(float distance) const {
             return Clamp01(RolloffCurve.Evaluate(Maximum > 0 ? far / Maximum : 1));
     }
 }
-
-Ref<AudioListener> AudioListener::Current() {
-    return currentListener && currentListener->IsActiveAndEnabled() ? currentListener : nullptr;
-}
-
-void AudioListener::OnEnable() { currentListener = *this; }
 
 struct AudioSource::Sound {
     Ref<AudioClip> Clip;
@@ -100,10 +93,13 @@ float AudioSource::Position() const {
 }
 
 void AudioSource::SetPosition(float seconds) {
-    seconds = Clip ? std::clamp(seconds, 0.0f, Clip->Length()) : 0;
+    const float length = Clip ? Clip->Length() : 0;
+    seconds = std::max(0.0f, seconds);
+    seconds = Loops && length > 0 ? std::fmod(seconds, length) : std::min(seconds, length);
     if (Sound* const main = Main()) {
         main->Position = seconds;
         main->Voice = nullptr;
+        if (main->HasEnded()) _restPosition = atTheEnd;
     } else {
         _restPosition = seconds;
     }
@@ -121,14 +117,14 @@ void AudioSource::LateUpdate() {
         const Vec2F way = (GetTransform().WorldPosition() - listener->GetTransform().WorldPosition()).XY();
         mix.Gain *= Lerp(1, Distance.GainAt(way.Length()), Distance.Blend);
         // What is near is heard from all around.
-        mix.Pan += way.X / std::max(way.Length(), Distance.Minimum) * Distance.Blend;
+        mix.Pan += way.X / std::max({way.Length(), Distance.Minimum, 1.0f}) * Distance.Blend;
     }
     const double passed = Time::UnscaledDelta() * mix.Pitch;
     const Sound* const main = Main();
     std::erase_if(_sounds, [&](const std::unique_ptr<Sound>& sound) {
         const bool loops = Loops && !sound->IsOneShot;
         if (!sound->IsPaused && sound->StartFrame != Time::Frame()) sound->Position += passed;
-        if (loops && sound->HasEnded()) sound->Position = std::fmod(sound->Position, sound->Clip->Length());
+        if (loops && sound->Clip) sound->Position = std::fmod(sound->Position, sound->Clip->Length());
         // The device may be a little behind: it plays its sound to the end.
         if (sound->HasEnded()) {
             if (sound.get() == main) _restPosition = atTheEnd;

@@ -29,15 +29,6 @@ public:
     float GainAt(float distance) const;
 };
 
-/// What the player hears is heard from here; the last one that was enabled counts.
-class AudioListener : public Component {
-public:
-    FIELDS(Component)
-
-    static Ref<AudioListener> Current();
-    void OnEnable() override;
-};
-
 /// Plays sounds at its object: one clip that it holds, and any number of others beside it. They run on real
 /// time, with or without a sound device, and end when the object is switched off.
 class AudioSource : public Component {

@@ -83,7 +83,12 @@ void AudioVoice::Update(const Mix& mix) {
     const float pan = std::clamp(mix.Pan, -1.0f, 1.0f);
     alSource3f(_source, AL_POSITION, pan, 0, -std::sqrt(1 - pan * pan));
     if (std::exchange(_isPaused, mix.IsPaused) == mix.IsPaused) return;
-    mix.IsPaused ? alSourcePause(_source) : alSourcePlay(_source);
+    if (mix.IsPaused) {
+        alSourcePause(_source);
+    } else if (!HasEnded()) {
+        // One that ended would start anew.
+        alSourcePlay(_source);
+    }
 }
 
 bool AudioVoice::HasEnded() const {

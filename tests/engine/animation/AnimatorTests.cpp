@@ -20,7 +20,7 @@ public:
     float Alpha = 0;
     int32_t Count = 0;
     Colour Tint;
-    Ref<Asset> Picture;
+    Ref<Sprite> Picture;
     std::vector<std::string> Heard;
     /// Kept in step with a field.
     float HalfAlpha = 0;
@@ -35,7 +35,10 @@ public:
 
 class AnimatorTest : public EngineTest {
 protected:
-    AnimatorTest() { RegisterAnimationTypes(); }
+    AnimatorTest() {
+        RegisterTextures();
+        RegisterAnimationTypes();
+    }
 
     /// An animator with a graph of these layers.
     Animator& Make(const std::string& layers, const std::string& parameters = "") {
@@ -151,18 +154,18 @@ TEST_F(AnimatorTest, ParametersLeadFromStateToState) {
     EXPECT_EQ(other.GetInteger("Level"), 2);
 }
 
-TEST_F(AnimatorTest, CurvesAndPicturesWriteFieldsOfTheObjectAndBelowIt) {
-    for (const char* name : {"Left", "Right"}) Assets::Add(name, std::make_unique<AnimationGraph>());
+TEST_F(AnimatorTest, CurvesAndSpritesWriteFieldsOfTheObjectAndBelowIt) {
+    const LogCapture log;
+    for (const char* name : {"Left", "Right"}) Assets::Add(name, std::make_unique<Sprite>());
     Animator& animator = Make(R"({"States": {"Move": {"Length": 1, "Curves": {
             "Transform.Position.Y": [[0, 0], [1, 10]], "Row/Actor.Tint.A": [[0, 1, 0, -1], [1, 0, -1, 0]],
             "Actor.Count": [[0, 0, 0, 4], [1, 4, 4, 0]], "Row/active": [[0.6, 1], [0.8, 0]], "Row/Actor.Nothing": []},
-            "Pictures": {"Actor.Picture": ["Left", "Right"]}},
+            "Sprites": {"Actor.Picture": ["Left", "Right", "Missing"]}},
          "Lean": {"PositionParameter": "Turn", "Curves": {"Actor.Alpha": [[-1, 5, 0, 1], [1, 7, 1, 0]]}}}})",
                               R"("Parameters": {"Turn": 0}, )");
     Actor& own = *animator.Get<Actor>();
     GameObject& row = World::Get().Create("Row", animator.GetTransform());
     Actor& below = row.Add<Actor>();
-    const LogCapture log;
     RunFrames(1);
     EXPECT_EQ(own.Picture->Path(), "Left");
     RunFrames(4);
@@ -174,8 +177,10 @@ TEST_F(AnimatorTest, CurvesAndPicturesWriteFieldsOfTheObjectAndBelowIt) {
     RunFrames(10);
     EXPECT_FALSE(row.IsActive());
     EXPECT_FLOAT_EQ(animator.GetTransform().Position.Y, 10);
+    EXPECT_TRUE(own.Picture && own.Picture->Path() != "Right") << "a stand-in for the missing one";
+    EXPECT_THAT(log.Text(), HasSubstr("there is no asset \"Missing\""));
     EXPECT_THAT(log.Text(), HasSubstr("has no \"Row/Actor.Nothing\""));
-    EXPECT_EQ(log.Lines.size(), 1u);
+    EXPECT_EQ(log.Lines.size(), 2u);
     own.Count = 9;
     animator.SetFloat("Turn", 0.5f);
     animator.Play("Lean");

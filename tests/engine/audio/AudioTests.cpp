@@ -122,9 +122,13 @@ TEST_F(AudioSourceTest, LoopsAndJumps) {
     source.SetPosition(0.3f);
     RunFrames(1);
     EXPECT_NEAR(source.Position(), 0.4f, 1e-5f);
+    source.SetPosition(0.5f);
+    RunFrames(1);
+    EXPECT_NEAR(source.Position(), 0.1f, 1e-5f);
     source.Loops = false;
     source.SetPosition(7);
     EXPECT_FALSE(source.IsPlaying());
+    EXPECT_EQ(source.Position(), 0.5f);
 }
 
 TEST_F(AudioSourceTest, OneShotsPlayBesideTheClip) {
