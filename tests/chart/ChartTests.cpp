@@ -125,12 +125,12 @@ TEST_F(ChartDataTest, SurvivesBeingStored) {
     Json::Read(text, copy);
     for (const Shared<RegionChart>& chart : copy.Charts) chart->Relink();
     EXPECT_EQ(Json::Write(copy), text);
-    EXPECT_EQ(finder.GetSceneData(copy.GetCell().Entry), scenes[0]);
+    EXPECT_EQ(finder.GetSceneData(copy.GetCell().Entry), Ref(scenes[0]));
     EXPECT_EQ(copy.GetCell().Entry->CellRefs[0]->Target, "S0");
 }
 
 TEST_F(ChartDataTest, FindsRecordsByTheirKeys) {
-    EXPECT_EQ(finder.FindRegionContaining("S2"), regions[0]);
+    EXPECT_EQ(finder.FindRegionContaining("S2"), Ref(regions[0]));
     EXPECT_FALSE(finder.FindRegionContaining("S9"));
     EXPECT_EQ(finder.GetRegionLabel("R9"), "Uncharted waters");
     RegionData region = Region(0);
