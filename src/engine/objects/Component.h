@@ -55,6 +55,9 @@ public:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
+    /// After an animation wrote fields, for components that keep something made from them.
+    virtual void OnFieldsAnimated() {}
+
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerStay(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}

@@ -58,6 +58,8 @@ public:
     Ref<T> GetInParents() const;
 
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+    /// By the name that files use: "Spring", or "Spring:2" for the second of its class.
+    Ref<Component> FindComponent(std::string_view name) const;
 
 private:
     friend class Component;

@@ -60,7 +60,7 @@ public:
     Transform& Child(size_t index) const;
     /// A copy, for loops that destroy or move children.
     std::vector<Ref<Transform>> Children() const;
-    /// "Panel/List" below this one; empty when there is none. Inactive objects are found too.
+    /// "Panel/List" below this one, "" for itself; empty when there is none. Inactive objects are found too.
     Ref<Transform> FindChild(std::string_view path) const;
     size_t SiblingIndex() const;
     /// Clamped to the places there are.

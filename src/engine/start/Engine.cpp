@@ -6,7 +6,9 @@
 #include <optional>
 #include <thread>
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -179,6 +181,8 @@ void Engine::Start(const GameStart& game, const Options& options) {
     RegisterRenderTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
+    RegisterAnimationTypes();
+    RegisterAudioTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
