@@ -12,6 +12,7 @@ class LogCapture {
 public:
     LogCapture() : _token(Log::AddListener([this](const LogLine& line) { Lines.push_back(line); })) {
         Log::SetPrinting(false);
+        Log::ForgetWarnings();
     }
     ~LogCapture() {
         Log::SetPrinting(true);

@@ -116,7 +116,8 @@ public:
     }
     void Sequence(std::string_view name, SequenceSlot& slot) override {
         if (!_reader.ReadBool()) return;
-        slot.MakeEmpty();
+        // Mostly there is the empty list of a fresh entity.
+        if (!slot.IsPresent() || slot.Count() > 0) slot.MakeEmpty();
         Enter(name);
         ReadElements(slot);
         Leave();

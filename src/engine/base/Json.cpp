@@ -372,6 +372,12 @@ void JsonReader::Value(std::string_view name, Curve& value) {
         if (!node.is_array()) Fail("a list of keys was expected");
         Curve curve;
         for (const JsonNode& key : node) {
+            // Time and value alone make a level key: the way between two of them starts and ends gently.
+            if (key.is_array() && key.size() == 2) {
+                const auto [time, height] = Numbers<2>(key);
+                curve.AddKey({time, height});
+                continue;
+            }
             const auto [time, height, in, out] = Numbers<4>(key);
             curve.AddKey({time, height, in, out});
         }

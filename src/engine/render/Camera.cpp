@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawOrder.h"
+#include "engine/render/Gizmos.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/WorldPainter.h"
 
@@ -89,6 +90,7 @@ void Camera::Draw(Painter& painter) {
     {
         WorldPainter world(painter, toPixels);
         order.Draw(world);
+        Gizmos::Paint(world);
     }
     painter.PopClip();
 }
