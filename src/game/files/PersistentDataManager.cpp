@@ -2,12 +2,12 @@
 
 #include <sstream>
 
+#include "content/runtime/DebugOverlay.h"
 #include "engine/base/Text.h"
 #include "engine/input/Gamepads.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
-#include "game/ISettingsStore.h"
 
 namespace vaylorn {
 
@@ -201,20 +201,20 @@ void PersistentDataManager::AssignFirstJoystick(const std::function<void()>& cha
     const std::vector<Controller> connected = Gamepads::Connected();
     if (connected.empty()) return;
     _activeControllerId = connected.front().Id;
-    Log::Info("the player's gamepad: " + std::to_string(_activeControllerId));
+    DebugOverlay::Log("the player's gamepad: " + std::to_string(_activeControllerId));
     Gamepads::AssignOnly(_activeControllerId);
     changeToGamepad();
 }
 
 void PersistentDataManager::ShowControllerId(const Controller& plugged) const {
-    Log::Info("a gamepad was plugged in: " + std::to_string(plugged.Id));
+    DebugOverlay::Log("a gamepad was plugged in: " + std::to_string(plugged.Id));
     for (const Controller& connected : Gamepads::Connected()) Gamepads::Assign(connected.Id);
 }
 
 void PersistentDataManager::ClearControllerId(const Controller& unplugged) {
     if (unplugged.Id != _activeControllerId) return;
     _activeControllerId = -1;
-    Log::Info("the player has no gamepad");
+    DebugOverlay::Log("the player has no gamepad");
 }
 
 }  // namespace vaylorn

@@ -2,12 +2,12 @@
 
 #include "content/storage/IFileStorage.h"
 #include "engine/assets/Texture.h"
-#include "engine/objects/Component.h"
+#include "engine/objects/GameObject.h"
+#include "game/ISettingsStore.h"
 #include "game/files/DataFileStore.h"
 
 namespace vaylorn {
 
-class ISettingsStore;
 struct Controller;
 
 /// Keeps the player's files in a single one of the user folder: read at the start, written by `Save`, which

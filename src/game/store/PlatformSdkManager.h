@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/Component.h"
+#include "engine/objects/GameObject.h"
 #include "engine/platform/StoreClient.h"
 
 namespace vaylorn {
