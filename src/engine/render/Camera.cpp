@@ -33,8 +33,10 @@ std::vector<Ref<Camera>> Camera::InDrawOrder() {
     for (Camera* const camera : Instance<Camera>::All()) {
         if (camera->IsActiveAndEnabled()) cameras.emplace_back(camera);
     }
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->Depth < b->Depth; });
+    // Pictures first: the screen may show them.
+    std::stable_sort(cameras.begin(), cameras.end(), [](const Ref<Camera>& a, const Ref<Camera>& b) {
+        return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
+    });
     return cameras;
 }
 

@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/base/Values.h"
-#include "engine/text/Alignment.h"
+#include "engine/base/Alignment.h"
 
 namespace vaylorn {
 
