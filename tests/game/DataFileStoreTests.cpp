@@ -12,10 +12,11 @@ using namespace std::string_literals;
 class DataFileStoreTest : public testing::Test {
 protected:
     DataFileStoreTest() {
-        DateTime::SetClock([ticks = int64_t{0}]() mutable { return DateTime(++ticks); });
+        DateTime::SetClock([this] { return DateTime(++Now); });
     }
     ~DataFileStoreTest() override { DateTime::SetClock({}); }
 
+    int64_t Now = 0;
     DataFileStore store;
 };
 
