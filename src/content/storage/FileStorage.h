@@ -26,6 +26,8 @@ public:
     void WriteAllBytes(const std::string& bytes, const std::string& path) const override;
     std::unique_ptr<std::istream> OpenRead(const std::string& path) const override;
     std::unique_ptr<FileWriter> OpenWrite(const std::string& path) const override;
+    void SavePng(const std::string& name, const Ref<Texture>& texture) const override;
+    std::unique_ptr<Texture> LoadPng(const std::string& name) const override;
     void Delete(const std::string& path) const override;
     void Move(const std::string& from, const std::string& to) const override;
     void Copy(const std::string& from, const std::string& to, bool overwrite) const override;
