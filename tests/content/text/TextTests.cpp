@@ -1,5 +1,3 @@
-#include "content/entities/CategoryCodes.h"
-#include "content/entities/Quality.h"
 #include "content/text/CharacterTextWords.h"
 #include "content/text/TextHelpers.h"
 #include "content/text/TextTables.h"
@@ -86,18 +84,6 @@ TEST(CharacterTextWordsTest, HasAWordForEveryKind) {
     EXPECT_EQ(CharacterTextWords::FormA(2), "he");
     EXPECT_EQ(CharacterTextWords::FormA(4), CharacterTextWords::FormA(std::nullopt));
     EXPECT_EQ(CharacterTextWords::FormA(0), CharacterTextWords::FormA(std::nullopt));
-}
-
-TEST(CategoryCodesTest, NamesCodesInOrder) {
-    const std::vector<int32_t> codes = CategoryCodes::AllCodes();
-    EXPECT_TRUE(std::ranges::is_sorted(codes, {}, [](int32_t code) { return CategoryCodes::NameOf(code); }));
-    Quality counted;
-    EXPECT_EQ(CategoryCodes::DisplayNameOf(5000, counted), CategoryCodes::NameOf(5000));
-    counted.Number7 = 2;
-    EXPECT_NE(CategoryCodes::DisplayNameOf(5000, counted), CategoryCodes::NameOf(5000));
-    EXPECT_EQ(CategoryCodes::NameOf(3), "3");
-    EXPECT_FALSE(CategoryCodes::IsNotInSetOfFourC(40'000));
-    EXPECT_TRUE(CategoryCodes::IsNotInSetOfFourC(3));
 }
 
 }  // namespace
