@@ -21,6 +21,7 @@
 #include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "engine/ui/Interface.h"
 
 namespace vaylorn {
 
@@ -175,6 +176,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
 
     RegisterObjectTypes();
     RegisterRenderTypes();
+    RegisterInterfaceTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
     if (game.Install) game.Install();
