@@ -22,6 +22,7 @@ set(headers_text ${SDL2_TTF_INCLUDE_DIRS})
 
 add_library(standard-headers OBJECT cmake/StandardHeaders.cpp)
 target_precompile_headers(standard-headers PRIVATE cmake/StandardHeaders.h)
+target_include_directories(standard-headers PRIVATE ${CMAKE_SOURCE_DIR}/src)
 
 # engine_folder(NAME [folders that it builds on])
 function(engine_folder name)

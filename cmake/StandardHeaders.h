@@ -38,3 +38,8 @@
 #include <utility>
 #include <variant>
 #include <vector>
+
+// Nearly every source needs these, and they hardly change.
+#include "engine/base/Fields.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"

@@ -4,34 +4,12 @@
 #include <fstream>
 
 #include "engine/assets/Assets.h"
-#include "engine/base/Log.h"
 #include "engine/objects/World.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "support/LogCapture.h"
 
 namespace vaylorn {
-
-/// Keeps what is logged while it lives, and off the screen.
-class LogCapture {
-public:
-    LogCapture() : _token(Log::AddListener([this](const LogLine& line) { Lines.push_back(line); })) {
-        Log::SetPrinting(false);
-    }
-    ~LogCapture() {
-        Log::SetPrinting(true);
-        Log::RemoveListener(_token);
-    }
-    /// All lines with their places, for substring matchers.
-    std::string Text() const {
-        std::string text;
-        for (const LogLine& line : Lines) text += line.Text + " [" + line.Place + "]\n";
-        return text;
-    }
-    std::vector<LogLine> Lines;
-
-private:
-    int _token;
-};
 
 /// A fresh engine for each test: an empty world at frame 0, and an assets folder of the test's own.
 class EngineTest : public testing::Test {

@@ -1,6 +1,7 @@
 #include "engine/base/DateTime.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
@@ -22,17 +23,23 @@ constexpr int64_t lastTick = 3'155'378'975'999'999'999;
 
 std::mutex clockMutex;
 std::function<DateTime()> replacedClock;
+std::atomic<bool> isClockReplaced = false;
 
 year_month_day Calendar(int64_t ticks) { return firstDay + days(ticks / DateTime::TicksPerDay); }
 
-DateTime RealNow() {
-    timespec now{};
-    clock_gettime(CLOCK_REALTIME, &now);
-    std::tm local{};
-    localtime_r(&now.tv_sec, &local);
-    const DateTime second(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
-                          std::min(local.tm_sec, 59));
-    return DateTime(second.Ticks + now.tv_nsec / 100);
+std::tm Parts(DateTime date) {
+    std::tm parts{};
+    parts.tm_year = date.Year() - 1900;
+    parts.tm_mon = date.Month() - 1;
+    parts.tm_mday = date.Day();
+    parts.tm_hour = date.Hour();
+    parts.tm_min = date.Minute();
+    parts.tm_sec = date.Second();
+    parts.tm_wday = date.DayOfWeek();
+    parts.tm_yday =
+        static_cast<int>((date.Ticks - DateTime(date.Year(), 1, 1).Ticks) / DateTime::TicksPerDay);
+    parts.tm_isdst = -1;
+    return parts;
 }
 
 DateTime Checked(double ticks) {
@@ -56,17 +63,42 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::Now() {
+    if (!isClockReplaced) return FromSystem(std::chrono::system_clock::now());
     std::function<DateTime()> clock;
     {
         const std::lock_guard lock(clockMutex);
         clock = replacedClock;
     }
-    return clock ? clock() : RealNow();
+    return clock ? clock() : FromSystem(std::chrono::system_clock::now());
 }
 
 void DateTime::SetClock(std::function<DateTime()> clock) {
     const std::lock_guard lock(clockMutex);
     replacedClock = std::move(clock);
+    isClockReplaced = bool(replacedClock);
+}
+
+DateTime DateTime::FromSystem(std::chrono::system_clock::time_point time) {
+    const auto second = std::chrono::floor<std::chrono::seconds>(time);
+    // Whatever is loaded asks for the time of its making, thousands of times a second.
+    thread_local std::time_t known = -1;
+    thread_local int64_t knownTicks = 0;
+    if (const std::time_t seconds = second.time_since_epoch().count(); seconds != known) {
+        std::tm local{};
+        localtime_r(&seconds, &local);
+        knownTicks = DateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour,
+                              local.tm_min, std::min(local.tm_sec, 59))
+                         .Ticks;
+        known = seconds;
+    }
+    return DateTime(knownTicks + std::chrono::nanoseconds(time - second).count() / 100);
+}
+
+std::chrono::system_clock::time_point DateTime::ToSystem() const {
+    std::tm local = Parts(*this);
+    const std::time_t seconds = std::mktime(&local);
+    return std::chrono::system_clock::from_time_t(seconds) +
+           std::chrono::nanoseconds(Ticks % TicksPerSecond * 100);
 }
 
 int DateTime::Year() const { return static_cast<int>(Calendar(Ticks).year()); }
@@ -100,15 +132,7 @@ double DateTime::SecondsSince(DateTime earlier) const {
 
 std::string DateTime::Format(const std::string& pattern) const {
     if (pattern.empty()) return "";
-    std::tm parts{};
-    parts.tm_year = Year() - 1900;
-    parts.tm_mon = Month() - 1;
-    parts.tm_mday = Day();
-    parts.tm_hour = Hour();
-    parts.tm_min = Minute();
-    parts.tm_sec = Second();
-    parts.tm_wday = DayOfWeek();
-    parts.tm_yday = static_cast<int>((Ticks - DateTime(Year(), 1, 1).Ticks) / TicksPerDay);
+    const std::tm parts = Parts(*this);
     char text[256];
     return std::string(text, std::strftime(text, sizeof text, pattern.c_str(), &parts));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <compare>
 #include <cstdint>
 #include <functional>
@@ -25,6 +26,10 @@ public:
     static DateTime Now();
     /// Replaces the shared clock; an empty function brings the real one back.
     static void SetClock(std::function<DateTime()> clock);
+
+    /// To and from the system's clock, which knows no time zones.
+    static DateTime FromSystem(std::chrono::system_clock::time_point time);
+    std::chrono::system_clock::time_point ToSystem() const;
 
     int Year() const;
     int Month() const;

@@ -36,6 +36,9 @@ namespace vaylorn {
 
 class FieldVisitor;
 
+/// How deep objects may lie inside one another in data: far more than any do, far less than the stack bears.
+constexpr size_t deepestNesting = 200;
+
 /// What a file hands to a method that it names.
 struct CallArgument {
     double Number = 0;
@@ -92,6 +95,8 @@ protected:
 class ObjectSlot {
 public:
     virtual Described* Get() const = 0;
+    /// The object for somebody who keeps it.
+    virtual std::shared_ptr<Described> Share() const = 0;
     virtual void Clear() = 0;
     /// A new object in the place of the present one.
     virtual Described& Create() = 0;
@@ -153,10 +158,13 @@ struct FieldPlace {
 
 class FieldVisitor {
 public:
+    FieldVisitor() = default;
     virtual ~FieldVisitor() = default;
 
     /// Asked first about every field; a visitor that needs no more than its place says true.
     virtual bool Take(std::string_view, FieldPlace) { return false; }
+    /// False for visitors that must be fast and never take one.
+    const bool MayTake = true;
 
     virtual void Value(std::string_view name, bool& value) = 0;
     virtual void Value(std::string_view name, int32_t& value) = 0;
@@ -177,6 +185,9 @@ public:
     virtual void Sequence(std::string_view name, SequenceSlot& slot) = 0;
     virtual void Table(std::string_view name, TableSlot& slot) = 0;
     virtual void Reference(std::string_view name, ReferenceSlot& slot) = 0;
+
+protected:
+    explicit FieldVisitor(bool mayTake) : MayTake(mayTake) {}
 };
 
 /// Shows a value of any describable type to the visitor.
@@ -280,6 +291,7 @@ template <class T>
 struct ObjectSlotOf final : ObjectSlot {
     explicit ObjectSlotOf(Shared<T>& value) : Place(value) {}
     Described* Get() const override { return Place.TryGet(); }
+    std::shared_ptr<Described> Share() const override { return Place.Pointer(); }
     void Clear() override { Place = nullptr; }
     Described& Create() override {
         if constexpr (std::is_default_constructible_v<T>) {
@@ -448,7 +460,7 @@ void CopyValue(void* to, const void* from) {
 template <class T>
 void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
     const auto show = [&](auto slot, auto method) { (visitor.*method)(name, slot); };
-    if (visitor.Take(name, {&value, &fields::CopyValue<T>})) return;
+    if (visitor.MayTake && visitor.Take(name, {&value, &fields::CopyValue<T>})) return;
     if constexpr (std::is_enum_v<T>) {
         show(fields::EnumSlotOf<T>(value), &FieldVisitor::Enumeration);
     } else if constexpr (std::is_base_of_v<Described, T>) {
@@ -471,7 +483,8 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 }  // namespace vaylorn
 
 #define VAYLORN_PARENS ()
-#define VAYLORN_EXPAND(...) VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(__VA_ARGS__))))
+#define VAYLORN_EXPAND(...) VAYLORN_EXPAND4(VAYLORN_EXPAND4(VAYLORN_EXPAND4(VAYLORN_EXPAND4(__VA_ARGS__))))
+#define VAYLORN_EXPAND4(...) VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(VAYLORN_EXPAND3(__VA_ARGS__))))
 #define VAYLORN_EXPAND3(...) VAYLORN_EXPAND2(VAYLORN_EXPAND2(VAYLORN_EXPAND2(VAYLORN_EXPAND2(__VA_ARGS__))))
 #define VAYLORN_EXPAND2(...) VAYLORN_EXPAND1(VAYLORN_EXPAND1(VAYLORN_EXPAND1(VAYLORN_EXPAND1(__VA_ARGS__))))
 #define VAYLORN_EXPAND1(...) __VA_ARGS__
@@ -491,6 +504,9 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
         if constexpr (std::is_default_constructible_v<Class>) return std::make_shared<Class>(); \
         return nullptr;                                                                         \
     }
+
+/// For a `VisitFields` written out: shows these fields to its `visitor`.
+#define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
 
 /// Lists the stored fields of a class in their order; its base's follow by themselves.
 #define FIELDS(Base, ...)                                         \

@@ -50,7 +50,7 @@ public:
     }
     void Value(std::string_view name, std::string& value) override { Put(name, value); }
     void Value(std::string_view name, DateTime& value) override {
-        Put(name, value == DateTime() ? JsonNode() : JsonNode(value.ToText()));
+        Put(name, value.ToText(), value == DateTime());
     }
     void Value(std::string_view name, Vec2F& v) override { Put(name, NumbersNode({v.X, v.Y})); }
     void Value(std::string_view name, Vec3F& v) override { Put(name, NumbersNode({v.X, v.Y, v.Z})); }
@@ -73,20 +73,21 @@ public:
     void Optional(std::string_view name, OptionalSlot& slot) override {
         // A present zero is not an absent value, so it is never left out.
         if (!slot.HasValue()) return Put(name, JsonNode());
-        Put(name, ValueNode([&](FieldVisitor& writer) { slot.VisitValue("", writer); }), true);
+        Put(name, ValueNode([&](FieldVisitor& writer) { slot.VisitValue("", writer); }), false);
     }
     void Record(std::string_view name, Described& record) override { Put(name, ObjectNode(record)); }
     void Object(std::string_view name, ObjectSlot& slot) override {
         Described* const object = slot.Get();
-        const bool leadsBack = std::find(_open.begin(), _open.end(), object) != _open.end();
-        if (leadsBack && object) return;
-        Put(name, object ? ObjectNode(*object) : JsonNode());
+        const bool leadsBack = object && std::find(_open.begin(), _open.end(), object) != _open.end();
+        if (!leadsBack) Put(name, object ? ObjectNode(*object) : JsonNode());
+        _leadsBack = leadsBack;
     }
     void Sequence(std::string_view name, SequenceSlot& slot) override {
         if (!slot.IsPresent()) return Put(name, JsonNode());
         JsonNode items = JsonNode::array();
         for (size_t i = 0; i < slot.Count(); ++i) {
-            items.push_back(ValueNode([&](FieldVisitor& writer) { slot.VisitElement(i, writer); }));
+            JsonNode item = ValueNode([&](FieldVisitor& writer) { slot.VisitElement(i, writer); });
+            if (!std::exchange(_leadsBack, false)) items.push_back(std::move(item));
         }
         Put(name, std::move(items));
     }
@@ -103,6 +104,9 @@ public:
 
 private:
     JsonNode ObjectNode(Described& object) {
+        if (_open.size() == deepestNesting) {
+            throw DataError("a " + std::string(object.ClassName()) + " lies too deep inside other objects");
+        }
         JsonNode node = JsonNode::object();
         _open.push_back(&object);
         JsonNode* const outer = std::exchange(_node, &node);
@@ -131,13 +135,18 @@ private:
         return known.emplace(typeid(object), std::move(node)).first->second;
     }
 
-    void Put(std::string_view name, JsonNode value, bool isPresentOptional = false) {
+    void Put(std::string_view name, JsonNode value) {
+        const bool isTypeDefault = IsTypeDefault(value);
+        Put(name, std::move(value), isTypeDefault);
+    }
+
+    void Put(std::string_view name, JsonNode value, bool isTypeDefault) {
         if (!_node) {
             _value = std::move(value);
             return;
         }
         const std::string key(name);
-        if (!_keepsAll && !isPresentOptional && IsTypeDefault(value)) {
+        if (!_keepsAll && isTypeDefault) {
             const auto fresh = _defaults->find(key);
             // A null is never written: nothing could read it into a list or number.
             if (value.is_null() || (fresh != _defaults->end() && *fresh == value)) return;
@@ -151,6 +160,8 @@ private:
     const JsonNode* _defaults = nullptr;
     bool _keepsAll = false;
     std::vector<Described*> _open;
+    /// The object that was shown last was left out, because it is being written already.
+    bool _leadsBack = false;
 };
 
 }  // namespace
@@ -196,7 +207,9 @@ void JsonReader::ReadObject(const JsonNode& node, Described& object) {
     const JsonNode* const outerValue = std::exchange(_value, nullptr);
     const size_t outerUsed = std::exchange(_used, 0);
     const size_t outerNext = std::exchange(_nextMember, 0);
+    if (++_depth > deepestNesting) Fail("objects lie too deep inside one another");
     object.VisitFields(*this);
+    --_depth;
     if (_unknown == UnknownMembers::Refuse && _used < node.size()) {
         // Some member had no field: visit once more to learn which.
         struct Names : FieldWalker {
@@ -359,6 +372,12 @@ void JsonReader::Value(std::string_view name, Curve& value) {
         if (!node.is_array()) Fail("a list of keys was expected");
         Curve curve;
         for (const JsonNode& key : node) {
+            // Time and value alone make a level key: the way between two of them starts and ends gently.
+            if (key.is_array() && key.size() == 2) {
+                const auto [time, height] = Numbers<2>(key);
+                curve.AddKey({time, height});
+                continue;
+            }
             const auto [time, height, in, out] = Numbers<4>(key);
             curve.AddKey({time, height, in, out});
         }

@@ -39,7 +39,7 @@ public:
             text, [&](FieldVisitor& reader) { VisitField(reader, "", value); }, source, unknown);
     }
 
-private:
+    /// The same for callers that are no templates: `visit` shows the value by `VisitField`.
     static std::string WriteValue(const std::function<void(FieldVisitor&)>& visit, JsonStyle style);
     static void ReadValue(std::string_view text, const std::function<void(FieldVisitor&)>& visit,
                           std::string_view source, UnknownMembers unknown);

@@ -81,6 +81,7 @@ private:
     const JsonNode* _value = nullptr;
     size_t _used = 0;
     size_t _nextMember = 0;
+    size_t _depth = 0;
 };
 
 }  // namespace vaylorn

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <memory>
 #include <mutex>
+#include <set>
 #include <utility>
 
 namespace vaylorn {
@@ -13,6 +14,7 @@ namespace {
 std::mutex mutex;
 std::vector<std::pair<int, std::shared_ptr<Log::Listener>>> listeners;
 int lastToken = 0;
+std::set<std::string> warned;
 std::atomic<int> errorCount = 0;
 std::atomic<bool> isPrinting = true;
 thread_local bool isTelling = false;
@@ -53,6 +55,19 @@ void Log::Write(LogLine line) {
         }
     }
     isTelling = false;
+}
+
+void Log::WarnOnce(const std::string& text) {
+    {
+        const std::lock_guard lock(mutex);
+        if (!warned.insert(text).second) return;
+    }
+    Warning(text);
+}
+
+void Log::ForgetWarnings() {
+    const std::lock_guard lock(mutex);
+    warned.clear();
 }
 
 int Log::ErrorCount() { return errorCount; }

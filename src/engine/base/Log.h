@@ -24,6 +24,9 @@ public:
     static void Warning(std::string_view text) { Write({LogKind::Warning, std::string(text), {}}); }
     static void Error(std::string_view text) { Write({LogKind::Error, std::string(text), {}}); }
     static void Write(LogLine line);
+    /// For what may go wrong in every frame: the same text is a warning only the first time.
+    static void WarnOnce(const std::string& text);
+    static void ForgetWarnings();
 
     /// Errors, failed assertions and exceptions since the start; a run that logged one has failed.
     static int ErrorCount();

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <optional>
 #include <random>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -79,5 +80,9 @@ protected:
 private:
     std::mt19937_64 _generator;
 };
+
+/// A new identifier that no other program makes, in the usual form of 32 digits in five groups. Safe on every
+/// thread.
+std::string NewGuid();
 
 }  // namespace vaylorn

@@ -145,6 +145,28 @@ std::string ReplaceAll(std::string_view text, std::string_view part, std::string
     return part.empty() ? std::string(text) : Join(Split(text, part), replacement);
 }
 
+bool IsUtf8(std::string_view text) {
+    constexpr std::string_view realReplacement = "\xEF\xBF\xBD";
+    for (size_t position = 0; position < text.size();) {
+        // Most of a text is plain letters: eight at a time.
+        if (uint64_t letters; position + sizeof letters <= text.size()) {
+            std::memcpy(&letters, text.data() + position, sizeof letters);
+            if ((letters & 0x8080808080808080) == 0) {
+                position += sizeof letters;
+                continue;
+            }
+        }
+        if (static_cast<unsigned char>(text[position]) < 0x80) {
+            ++position;
+            continue;
+        }
+        const size_t start = position;
+        if (NextCodePoint(text, position) != replacementCharacter) continue;
+        if (text.substr(start, position - start) != realReplacement) return false;
+    }
+    return true;
+}
+
 std::u32string ToCodePoints(std::string_view text) {
     std::u32string points;
     for (size_t position = 0; position < text.size();) points.push_back(NextCodePoint(text, position));
@@ -192,7 +214,7 @@ std::string ToText(double value, int decimals) {
 std::string ToGroupedText(int64_t value) {
     std::string text = std::to_string(value);
     const size_t first = value < 0 ? 1 : 0;
-    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, ",");
+    for (size_t place = text.size(); place > first + 3;) text.insert(place -= 3, 1, ',');
     return text;
 }
 

@@ -23,6 +23,7 @@ std::string Join(const std::vector<std::string>& parts, std::string_view separat
 /// Replaces from left to right; what was put in is not looked at again.
 std::string ReplaceAll(std::string_view text, std::string_view part, std::string_view replacement);
 
+bool IsUtf8(std::string_view text);
 /// Code points of a text; broken bytes count as the replacement character.
 std::u32string ToCodePoints(std::string_view text);
 std::string ToUtf8(std::u32string_view codePoints);

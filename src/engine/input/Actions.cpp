@@ -19,6 +19,7 @@ constexpr float releasePart = 0.8f;
 struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
+    std::string Category = {};
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -28,6 +29,7 @@ struct ActionState {
     bool WentUp = false;
 
     // Gathered anew in each frame.
+    bool IsOn = false;
     float Pushed = 0;
     float Keys = 0;
 };
@@ -119,21 +121,23 @@ void Actions::SetCategoryOn(std::string_view category, bool isOn) {
 
 bool Actions::IsCategoryOn(std::string_view category) { return !Own().CategoriesOff.contains(category); }
 
+void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
-    Own() = State();
     for (const InputAction& action : Controls::Setup().Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis});
+        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis, .Category = action.Category});
     }
 }
 
 void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
+    for (ActionState& action : state.All) {
+        action.IsOn = !Controls::IsListening() && IsCategoryOn(action.Category);
+    }
     for (const Binding& binding : Controls::Bindings()) {
         const auto place = state.Places.find(binding.Action);
-        if (place == state.Places.end() || Controls::IsListening()) continue;
-        if (!IsCategoryOn(setup.Actions[place->second].Category)) continue;
+        if (place == state.Places.end() || !state.All[place->second].IsOn) continue;
         Gather(state.All[place->second], binding, setup);
     }
     // Listeners may change what works an action, and even the actions: they hear of what is settled now.

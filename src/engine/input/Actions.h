@@ -45,6 +45,7 @@ private:
     struct State;
     static State& Own();
     static void Start();
+    static void Stop();
     static void Advance();
 };
 

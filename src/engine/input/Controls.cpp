@@ -30,6 +30,56 @@ struct OwnKeys : Described {
 
 constexpr DeviceKind allDevices[] = {DeviceKind::Keyboard, DeviceKind::Mouse, DeviceKind::Gamepad};
 
+std::vector<std::string> KeysOf(const std::vector<Binding>& bindings, int32_t action, DeviceKind device) {
+    std::vector<std::string> keys;
+    for (const Binding& binding : bindings) {
+        const bool isMeant = binding.Action == action && binding.Element.Device() == device;
+        if (isMeant) keys.push_back(binding.ToText());
+    }
+    return keys;
+}
+
+/// Adds those of the keys that belong to the device.
+void AddKeys(std::vector<Binding>& bindings, int32_t action, DeviceKind device,
+             const std::vector<std::string>& keys, const std::string& source) {
+    for (const std::string& key : keys) {
+        std::optional<Binding> binding = Binding::Parse(key);
+        if (!binding) {
+            Log::Warning(source + ": there is no key, button or stick \"" + key + "\"");
+        } else if (binding->Element.Device() == device) {
+            binding->Action = action;
+            bindings.push_back(*binding);
+        }
+    }
+}
+
+/// Gives the actions other keys.
+void ReplaceKeys(std::vector<Binding>& bindings, DeviceKind device, const KeysByAction& changes,
+                 const std::string& source) {
+    for (const auto& [name, keys] : changes) {
+        const InputAction* const action = Controls::FindAction(name);
+        // Actions come and go with the versions of the game.
+        if (!action) continue;
+        std::erase_if(bindings, [&](const Binding& binding) {
+            return binding.Action == action->Id && binding.Element.Device() == device;
+        });
+        AddKeys(bindings, action->Id, device, keys, source + " for \"" + name + "\"");
+    }
+}
+
+std::vector<Binding> DefaultBindings(DeviceKind device, const std::string& layoutName) {
+    std::vector<Binding> bindings;
+    const std::string source(setupPath);
+    for (const InputAction& action : Controls::Setup().Actions) {
+        AddKeys(bindings, action.Id, device, action.Keys, source);
+    }
+    for (const KeyLayout& layout : Controls::Setup().Layouts) {
+        const bool isUsed = device == DeviceKind::Keyboard && layout.Name == layoutName;
+        if (isUsed) ReplaceKeys(bindings, device, layout.Keys, source);
+    }
+    return bindings;
+}
+
 }  // namespace
 
 struct Controls::State {
@@ -39,39 +89,6 @@ struct Controls::State {
     /// Somebody waits for the player to press something on this device.
     std::shared_ptr<Subject<std::optional<Binding>>> Listening;
     DeviceKind ListeningTo = DeviceKind::Keyboard;
-
-    std::vector<std::string> KeysOf(int32_t action, DeviceKind device) const {
-        std::vector<std::string> keys;
-        for (const Binding& binding : Bindings) {
-            if (binding.Action == action && binding.Element.Device() == device)
-                keys.push_back(binding.ToText());
-        }
-        return keys;
-    }
-    /// Gives the actions other keys. Actions come and go with the versions of the game.
-    void Replace(DeviceKind device, const KeysByAction& changes, const std::string& source) {
-        for (const auto& [name, keys] : changes) {
-            const InputAction* const action = FindAction(name);
-            if (!action) continue;
-            std::erase_if(Bindings, [&](const Binding& binding) {
-                return binding.Action == action->Id && binding.Element.Device() == device;
-            });
-            Add(action->Id, device, keys, source + " for \"" + name + "\"");
-        }
-    }
-    /// Adds those of the keys that belong to the device.
-    void Add(int32_t action, DeviceKind device, const std::vector<std::string>& keys,
-             const std::string& source) {
-        for (const std::string& key : keys) {
-            std::optional<Binding> binding = Binding::Parse(key);
-            if (!binding) {
-                Log::Warning(source + ": there is no key, button or stick \"" + key + "\"");
-            } else if (binding->Element.Device() == device) {
-                binding->Action = action;
-                Bindings.push_back(*binding);
-            }
-        }
-    }
 };
 
 std::optional<Binding> Binding::Parse(std::string_view text) {
@@ -89,8 +106,8 @@ Controls::State& Controls::Own() {
     return state;
 }
 
+void Controls::Stop() { Own() = State(); }
 void Controls::Start() {
-    Own() = State();
     Own().Setup = Assets::Find<InputSetup>(setupPath);
     Load();
 }
@@ -127,9 +144,8 @@ std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) 
 }
 
 void Controls::Bind(const Binding& binding) {
-    const std::vector<Binding>& present = Own().Bindings;
-    if (std::find(present.begin(), present.end(), binding) == present.end())
-        Own().Bindings.push_back(binding);
+    std::vector<Binding>& present = Own().Bindings;
+    if (std::find(present.begin(), present.end(), binding) == present.end()) present.push_back(binding);
 }
 
 void Controls::Unbind(const Binding& binding) { std::erase(Own().Bindings, binding); }
@@ -158,11 +174,9 @@ bool Controls::IsListening() { return Own().Listening != nullptr; }
 
 void Controls::AnswerListener() {
     if (!IsListening()) return;
-    std::optional<Binding> answer;
     const bool isCancelled = Keyboard::WentDown(Key::Escape);
-    if (const auto pushed = DeviceState::Get().FirstPushed(Own().ListeningTo); pushed && !isCancelled) {
-        answer = Binding{.Element = pushed->first, .IsNegative = pushed->second};
-    }
+    const std::optional<Binding> answer =
+        isCancelled ? std::nullopt : DeviceState::Get().FirstPushed(Own().ListeningTo);
     if (!answer && !isCancelled && Own().Listening->HasListeners()) return;
     // What the player pressed as an answer means nothing else.
     DeviceState::Get().MuteHeld();
@@ -170,14 +184,10 @@ void Controls::AnswerListener() {
 }
 
 void Controls::RestoreDefaults(DeviceKind device) {
-    std::erase_if(Own().Bindings, [&](const Binding& binding) { return binding.Element.Device() == device; });
-    for (const InputAction& action : Setup().Actions) {
-        Own().Add(action.Id, device, action.Keys, std::string(setupPath));
-    }
-    if (device != DeviceKind::Keyboard) return;
-    for (const KeyLayout& layout : Setup().Layouts) {
-        if (layout.Name == Own().Layout) Own().Replace(device, layout.Keys, std::string(setupPath));
-    }
+    std::vector<Binding>& bindings = Own().Bindings;
+    std::erase_if(bindings, [&](const Binding& binding) { return binding.Element.Device() == device; });
+    const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
+    bindings.insert(bindings.end(), defaults.begin(), defaults.end());
 }
 
 std::vector<std::string> Controls::LayoutNames() {
@@ -188,23 +198,21 @@ std::vector<std::string> Controls::LayoutNames() {
 
 bool Controls::UseLayout(std::string_view name) {
     const std::vector<std::string> known = LayoutNames();
-    if (std::find(known.begin(), known.end(), name) == known.end()) return false;
+    if (!name.empty() && std::find(known.begin(), known.end(), name) == known.end()) return false;
     Own().Layout = name;
     Load();
     return true;
 }
 
 void Controls::Save() {
-    const State present = Own();
     OwnKeys changed;
-    for (const DeviceKind device : allDevices) RestoreDefaults(device);
     for (const DeviceKind device : allDevices) {
+        const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
         for (const InputAction& action : Setup().Actions) {
-            const std::vector<std::string> keys = present.KeysOf(action.Id, device);
-            if (keys != Own().KeysOf(action.Id, device)) changed.Of(device).Set(action.Name, keys);
+            const std::vector<std::string> keys = KeysOf(Own().Bindings, action.Id, device);
+            if (keys != KeysOf(defaults, action.Id, device)) changed.Of(device).Set(action.Name, keys);
         }
     }
-    Own() = present;
     ownKeysFile.Save(changed);
 }
 
@@ -212,7 +220,7 @@ void Controls::Load() {
     OwnKeys changed = ownKeysFile.Load<OwnKeys>();
     for (const DeviceKind device : allDevices) {
         RestoreDefaults(device);
-        Own().Replace(device, changed.Of(device), "the player's keys");
+        ReplaceKeys(Own().Bindings, device, changed.Of(device), "the player's keys");
     }
 }
 

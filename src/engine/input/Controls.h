@@ -52,8 +52,8 @@ public:
     /// Back to data/Input, without saving.
     static void RestoreDefaults(DeviceKind device);
     static std::vector<std::string> LayoutNames();
-    /// The layout's keys under what the player changed. False, and no change, when there is none of that
-    /// name.
+    /// Puts the layout's keys under what the player changed; an empty name brings the usual ones back. False,
+    /// and no change, when there is no such layout.
     static bool UseLayout(std::string_view name);
     /// To tell whether prompts should show keys or gamepad buttons.
     static DeviceKind LastUsedDevice();
@@ -64,6 +64,7 @@ private:
     struct State;
     static State& Own();
     static void Start();
+    static void Stop();
     static void AnswerListener();
     static bool IsListening();
 };

@@ -135,26 +135,30 @@ float DeviceState::ValueOf(const InputElement& element) const {
     return 0;
 }
 
-std::optional<std::pair<InputElement, bool>> DeviceState::FirstPushed(DeviceKind device) const {
+std::optional<Binding> DeviceState::FirstPushed(DeviceKind device) const {
+    const auto found = [](InputElement element, bool isNegative = false) {
+        return Binding{.Element = element, .IsNegative = isNegative};
+    };
     if (device == DeviceKind::Keyboard) {
-        for (size_t key = 0; key < 512; ++key) {
-            if (Keys.WentDown(key)) return {{static_cast<Key>(key), false}};
+        for (size_t key = 0; key < keyCount; ++key) {
+            if (Keys.WentDown(key)) return found(static_cast<Key>(key));
         }
     } else if (device == DeviceKind::Mouse) {
-        for (size_t button = 0; button < 8; ++button) {
-            if (MouseButtons.WentDown(button)) return {{static_cast<MouseButton>(button), false}};
+        for (size_t button = 0; button < mouseButtonCount; ++button) {
+            if (MouseButtons.WentDown(button)) return found(static_cast<MouseButton>(button));
         }
-        if (Wheel.Y != 0) return {{InputElement::Wheel(), Wheel.Y < 0}};
+        if (Wheel.Y != 0) return found(InputElement::Wheel(), Wheel.Y < 0);
     } else {
         for (const GamepadState& pad : Pads) {
-            for (size_t button = 0; pad.IsAssigned && button < 32; ++button) {
-                if (pad.Buttons.WentDown(button)) return {{static_cast<GamepadButton>(button), false}};
+            for (size_t button = 0; pad.IsAssigned && button < gamepadButtonCount; ++button) {
+                if (pad.Buttons.WentDown(button)) return found(static_cast<GamepadButton>(button));
             }
         }
-        for (size_t i = 0; i < std::tuple_size_v<decltype(GamepadState::Axes)>; ++i) {
+        for (size_t i = 0; i < gamepadAxisCount; ++i) {
             const AxisState axis = Axis(i);
-            if (std::abs(axis.Value) > farOut && std::abs(axis.Previous) <= farOut) {
-                return {{static_cast<GamepadAxis>(i), axis.Value < 0}};
+            const bool wasFarOut = std::abs(axis.Previous) > farOut;
+            if (std::abs(axis.Value) > farOut && !wasFarOut) {
+                return found(static_cast<GamepadAxis>(i), axis.Value < 0);
             }
         }
     }

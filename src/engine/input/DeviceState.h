@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/input/InputElement.h"
+#include "engine/input/Controls.h"
 
 namespace vaylorn {
 
@@ -24,6 +24,11 @@ struct DeviceEvent {
     /// Which gamepad; when it connects, all about it.
     Controller Gamepad = {};
 };
+
+constexpr size_t keyCount = 512;
+constexpr size_t mouseButtonCount = 8;
+constexpr size_t gamepadButtonCount = 32;
+constexpr size_t gamepadAxisCount = 6;
 
 /// Which buttons of a device are down, and what happened to them in this frame.
 template <size_t Count>
@@ -43,8 +48,7 @@ public:
         _up |= _held;
         _held.reset();
     }
-    /// What is held now works no action until it was released.
-    void MuteHeld() { _muted |= _held; }
+    void MuteHeld() { _muted |= _held | _down; }
     bool IsHeld(size_t button) const { return button < Count && _held[button]; }
     bool WentDown(size_t button) const { return button < Count && _down[button]; }
     bool WentUp(size_t button) const { return button < Count && _up[button]; }
@@ -71,8 +75,8 @@ struct GamepadState {
     bool IsAssigned = true;
     /// Unplugged in this frame; kept so that its buttons can be seen going up.
     bool IsGone = false;
-    ButtonStates<32> Buttons = {};
-    std::array<AxisState, 6> Axes = {};
+    ButtonStates<gamepadButtonCount> Buttons = {};
+    std::array<AxisState, gamepadAxisCount> Axes = {};
 };
 
 /// All devices as they are in this frame.
@@ -87,19 +91,19 @@ public:
     void Advance();
     /// How far the element is pushed, for actions.
     float ValueOf(const InputElement& element) const;
-    /// What went down or was pushed far out in this frame; `IsNegative` tells which way.
-    std::optional<std::pair<InputElement, bool>> FirstPushed(DeviceKind device) const;
+    /// What went down or was pushed far out in this frame.
+    std::optional<Binding> FirstPushed(DeviceKind device) const;
     /// What is held now works no action until it was released.
     void MuteHeld();
     GamepadState* FindGamepad(int32_t id);
     /// Of all gamepads that the player uses, the one that is pushed furthest.
     AxisState Axis(size_t axis) const;
 
-    ButtonStates<512> Keys;
+    ButtonStates<keyCount> Keys;
     std::vector<KeyStroke> Strokes;
     /// Letters go into a text; only Escape and the function keys work actions.
     bool IsTyping = false;
-    ButtonStates<8> MouseButtons;
+    ButtonStates<mouseButtonCount> MouseButtons;
     Vec2F Pointer;
     Vec2F PointerMovement;
     Vec2F Wheel;

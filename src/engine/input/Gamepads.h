@@ -37,12 +37,15 @@ struct Controller {
     std::string Name = {};
     /// Stays the same, and is the same for all gamepads of one model.
     std::string Identifier = {};
+    /// "Gamepad", "Wheel", "Flight stick": what it says it is.
+    std::string Kind = "Gamepad";
 };
 
 /// The gamepads that are plugged in. All that are assigned to the player work as one; a new one is.
 class Gamepads {
 public:
     static std::vector<Controller> Connected();
+    /// When one was plugged in.
     static Subject<Controller>& Connecting();
     /// While the gamepad is still there; its buttons are released after this.
     static Subject<Controller>& Disconnecting();

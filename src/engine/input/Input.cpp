@@ -30,14 +30,16 @@ void Input::Start(bool hasDevices) {
 void Input::Stop() {
     state = State();
     InputScript::Stop();
+    Controls::Stop();
+    Actions::Stop();
     DeviceState::Get() = DeviceState();
 }
 
 void Input::RunFrame() {
     InputScript::Advance();
     DeviceState::Get().Advance();
-    Controls::AnswerListener();
     Actions::Advance();
+    Controls::AnswerListener();
 }
 
 }  // namespace vaylorn

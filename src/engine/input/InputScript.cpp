@@ -4,6 +4,7 @@
 #include <fstream>
 #include <map>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Log.h"
 #include "engine/input/DeviceState.h"
 #include "engine/platform/Files.h"
@@ -25,7 +26,8 @@ struct State {
     std::map<std::string, std::function<bool(const std::string&)>> Conditions;
     std::function<std::optional<Vec2F>(const std::string&)> Finder;
     std::ofstream Recording;
-    int64_t RecordedFrames = 0;
+    /// The first frame passes before anything can be recorded.
+    int64_t RecordedFrames = 1;
     double RecordingStart = 0;
 } state;
 
@@ -205,7 +207,7 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file) {
     return steps;
 }
 
-/// The line that plays the event; empty for what no script can do.
+/// The step that plays the event.
 std::string LineOf(const DeviceEvent& event) {
     switch (event.What) {
         case DeviceEvent::Kind::Pointer:

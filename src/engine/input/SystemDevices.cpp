@@ -19,6 +19,11 @@ static_assert(static_cast<int>(Key::RightAlt) == SDL_SCANCODE_RALT);
 static_assert(static_cast<int>(GamepadButton::Right) == SDL_CONTROLLER_BUTTON_DPAD_RIGHT);
 static_assert(static_cast<int>(GamepadAxis::RightTrigger) == SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
 
+/// In the order of `SDL_JoystickType`.
+constexpr const char* kinds[] = {"Unknown",   "Gamepad", "Wheel",    "Arcade stick", "Flight stick",
+                                 "Dance pad", "Guitar",  "Drum kit", "Arcade pad",   "Throttle"};
+static_assert(std::size(kinds) == SDL_JOYSTICK_TYPE_THROTTLE + 1);
+
 /// Window coordinates count from the top, and in larger steps than pixels on some displays.
 Vec2F ToScreen(int32_t x, int32_t y) {
     int width = Screen::Width();
@@ -113,9 +118,10 @@ void SystemDevices::Take(const SDL_Event& event) {
         Open(event.cdevice.which);
     } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
         Close(event.cdevice.which);
-    } else if (!InputScript::IsPlaying()) {
-        // A person's hands would disturb a recording that plays.
-        if (std::optional<DeviceEvent> told = Translate(event)) DeviceState::Get().Queue(std::move(*told));
+    } else if (std::optional<DeviceEvent> told = Translate(event)) {
+        // A person's hands would disturb a recording that plays; but nothing may stay held.
+        const bool isRelease = told->What == DeviceEvent::Kind::Element && told->Value == 0;
+        if (isRelease || !InputScript::IsPlaying()) DeviceState::Get().Queue(std::move(*told));
     }
 }
 
@@ -128,9 +134,11 @@ void SystemDevices::Open(int deviceIndex) {
     char identifier[33];
     SDL_JoystickGetGUIDString(SDL_JoystickGetGUID(joystick), identifier, sizeof(identifier));
     const char* const name = SDL_GameControllerName(gamepad);
-    DeviceState::Get().Queue(
-        {.What = DeviceEvent::Kind::Connect,
-         .Gamepad = {.Id = id, .Name = name ? name : "Gamepad", .Identifier = identifier}});
+    DeviceState::Get().Queue({.What = DeviceEvent::Kind::Connect,
+                              .Gamepad = {.Id = id,
+                                          .Name = name ? name : "Gamepad",
+                                          .Identifier = identifier,
+                                          .Kind = kinds[SDL_JoystickGetType(joystick)]}});
 }
 
 void SystemDevices::Close(int32_t id) {

@@ -55,6 +55,9 @@ public:
     virtual void OnDisable() {}
     virtual void OnDestroy() {}
 
+    /// After an animation wrote fields, for components that keep something made from them.
+    virtual void OnFieldsAnimated() {}
+
     virtual void OnTriggerEnter(Collider&) {}
     virtual void OnTriggerStay(Collider&) {}
     virtual void OnTriggerExit(Collider&) {}
@@ -67,6 +70,7 @@ private:
     friend class ObjectFile;
     friend class World;
     friend class CallbackList;
+    friend class PhysicsWorld;
 
     void WakeUp();
     /// Brings `OnEnable` and `OnDisable` in line with whether the component is active and enabled.
@@ -97,6 +101,7 @@ struct ComponentType {
     bool HasFixedUpdate = false;
     bool HasUpdate = false;
     bool HasLateUpdate = false;
+    bool HasCollisionStay = false;
 
     template <class T>
     static const ComponentType& Of();

@@ -62,6 +62,16 @@ Component& GameObject::AddAsleep(const ComponentType& type) {
     return component;
 }
 
+Ref<Component> GameObject::FindComponent(std::string_view name) const {
+    const size_t colon = name.find(':');
+    int32_t left = colon == std::string_view::npos ? 1 : ParseInt(name.substr(colon + 1)).value_or(1);
+    for (const auto& component : _components) {
+        const bool isOfClass = component->IsAlive() && component->_type->Name == name.substr(0, colon);
+        if (isOfClass && --left == 0) return *component;
+    }
+    return nullptr;
+}
+
 void GameObject::RefreshActive() {
     GameObject* const self = this;
     RefreshActive({&self, 1});

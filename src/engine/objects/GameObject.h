@@ -58,6 +58,8 @@ public:
     Ref<T> GetInParents() const;
 
     const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+    /// By the name that files use: "Spring", or "Spring:2" for the second of its class.
+    Ref<Component> FindComponent(std::string_view name) const;
 
 private:
     friend class Component;
@@ -158,19 +160,14 @@ Ref<T> Component::GetInParents() const {
     return Object().GetInParents<T>();
 }
 
-namespace objects {
-
 /// Whether T overrides the callback: then the method's type names T or a class between. One that can't be
 /// named from outside was declared anew, so it is an override too.
-template <class Method>
-constexpr bool IsOverride = !std::is_same_v<Method, void (Component::*)()>;
-
-}  // namespace objects
-
-#define VAYLORN_OVERRIDES(T, method)                                                              \
-    [] {                                                                                          \
-        if constexpr (requires { &T::method; }) return objects::IsOverride<decltype(&T::method)>; \
-        return true;                                                                              \
+#define VAYLORN_OVERRIDES(T, method)                                                    \
+    [] {                                                                                \
+        if constexpr (requires { &T::method; }) {                                       \
+            return !std::is_same_v<decltype(&T::method), decltype(&Component::method)>; \
+        }                                                                               \
+        return true;                                                                    \
     }()
 
 template <class T>
@@ -189,6 +186,7 @@ const ComponentType& ComponentType::Of() {
         made.HasFixedUpdate = VAYLORN_OVERRIDES(T, FixedUpdate);
         made.HasUpdate = VAYLORN_OVERRIDES(T, Update);
         made.HasLateUpdate = VAYLORN_OVERRIDES(T, LateUpdate);
+        made.HasCollisionStay = VAYLORN_OVERRIDES(T, OnCollisionStay);
         return made;
     }();
     return type;

@@ -1,5 +1,6 @@
 #include "engine/objects/ObjectFile.h"
 
+#include "engine/objects/FieldPath.h"
 #include "engine/objects/Prefab.h"
 
 namespace vaylorn {
@@ -95,19 +96,14 @@ void ObjectFile::ReadMember(const std::string& key, const JsonNode& value, GameO
 
 void ObjectFile::ApplySettings(const JsonNode& settings, GameObject& root, const std::string& place) {
     for (const auto& [path, value] : settings.items()) {
-        // "Panel/List/Label.Text": the way down, the component, the field and perhaps fields inside it.
-        const size_t slash = path.rfind('/');
-        const std::string way = slash == std::string::npos ? "" : path.substr(0, slash);
-        const std::vector<std::string> names =
-            Split(std::string_view(path).substr(slash == std::string::npos ? 0 : slash + 1), ".");
-        const Ref<Transform> target =
-            way.empty() ? Ref<Transform>(root._transform) : root._transform->FindChild(way);
+        const auto& [way, names] = FieldPath(path);
+        const Ref<Transform> target = root._transform->FindChild(way);
         if (!target) _reader.Fail(place + ": the prefab has no object \"" + way + "\"");
         JsonNode fields = value;
         for (size_t i = names.size(); i-- > 1;) fields = JsonNode{{names[i], std::move(fields)}};
         if (names[0] == "active") {
             target->Object()._isActiveSelf = value.get<bool>();
-        } else if (FindComponent(target->Object(), names[0])) {
+        } else if (target->Object().FindComponent(names[0])) {
             PlanFields(target->Object(), names[0], fields, place + (way.empty() ? "" : "/" + way));
         } else {
             _reader.Fail(place + ": the prefab has no \"" + path + "\"");
@@ -115,18 +111,9 @@ void ObjectFile::ApplySettings(const JsonNode& settings, GameObject& root, const
     }
 }
 
-Component* ObjectFile::FindComponent(GameObject& object, const std::string& key) const {
-    const std::vector<std::string> parts = Split(key, ":");
-    int32_t left = parts.size() > 1 ? ParseInt(parts[1]).value_or(1) : 1;
-    for (const auto& component : object._components) {
-        if (component->IsAlive() && component->_type->Name == parts[0] && --left == 0) return component.get();
-    }
-    return nullptr;
-}
-
 void ObjectFile::PlanFields(GameObject& object, const std::string& key, const JsonNode& values,
                             const std::string& place) {
-    Component* component = FindComponent(object, key);
+    Component* component = object.FindComponent(key).TryGet();
     if (!component) {
         const std::string name = key.substr(0, key.find(':'));
         const ComponentType* const type = ComponentType::Find(name);
@@ -144,7 +131,6 @@ void ObjectFile::PlanFields(GameObject& object, const std::string& key, const Js
 GameObject* ObjectFile::FindObject(std::string_view path) const {
     // A prefab has one root, and paths in its file start below it.
     if (!_scene) {
-        if (path.empty()) return _roots->front().get();
         const Ref<Transform> found = _roots->front()->_transform->FindChild(path);
         return found ? &found->Object() : nullptr;
     }

@@ -35,7 +35,6 @@ private:
     void ReadMember(const std::string& key, const JsonNode& value, GameObject& object,
                     const std::string& place);
     void ApplySettings(const JsonNode& settings, GameObject& root, const std::string& place);
-    Component* FindComponent(GameObject& object, const std::string& key) const;
     void PlanFields(GameObject& object, const std::string& key, const JsonNode& values,
                     const std::string& place);
     GameObject* FindObject(std::string_view path) const;

@@ -122,6 +122,7 @@ std::vector<Ref<Transform>> Transform::Children() const {
 
 Ref<Transform> Transform::FindChild(std::string_view path) const {
     const Transform* level = this;
+    if (path.empty()) return const_cast<Transform*>(level);
     for (const std::string& name : Split(path, "/")) {
         const auto& children = level->LivingChildren();
         const auto found = std::find_if(children.begin(), children.end(),

@@ -20,6 +20,7 @@ struct Affine2F {
     /// Of a flat one, the zero point.
     Affine2F Inverse() const;
     friend Affine2F operator*(const Affine2F& outer, const Affine2F& inner);
+    bool operator==(const Affine2F&) const = default;
 };
 
 /// Where an object is, relative to its parent, and its place in the tree. Children follow their parent and
@@ -59,7 +60,7 @@ public:
     Transform& Child(size_t index) const;
     /// A copy, for loops that destroy or move children.
     std::vector<Ref<Transform>> Children() const;
-    /// "Panel/List" below this one; empty when there is none. Inactive objects are found too.
+    /// "Panel/List" below this one, "" for itself; empty when there is none. Inactive objects are found too.
     Ref<Transform> FindChild(std::string_view path) const;
     size_t SiblingIndex() const;
     /// Clamped to the places there are.

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
 

@@ -5,13 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "engine/assets/Texture.h"
 #include "engine/base/Values.h"
 #include "engine/reactive/Stream.h"
 
 struct SDL_Window;
 
 namespace vaylorn {
+
+class Texture;
 
 struct Resolution {
     int32_t Width = 0;

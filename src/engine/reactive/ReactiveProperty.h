@@ -29,6 +29,13 @@ public:
         for (const auto& entry : std::exchange(_state->Entries, {})) entry.Listener->Complete();
     }
 
+    /// Ends all subscriptions and begins anew with the value.
+    void Renew(T value) {
+        Complete();
+        _state = std::make_shared<State>();
+        _state->Current = std::move(value);
+    }
+
     void Attach(std::shared_ptr<ListenerOf<T>> listener) const { State::Attach(_state, std::move(listener)); }
     Stream<T> AsStream() const {
         return Stream<T>([state = _state](std::shared_ptr<ListenerOf<T>> listener) {

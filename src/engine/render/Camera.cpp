@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawOrder.h"
+#include "engine/render/Gizmos.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/WorldPainter.h"
 
@@ -14,35 +15,28 @@ namespace {
 
 constexpr const char* mainTag = "MainCamera";
 
-/// Never destroyed, as the list of renderers.
-std::list<Camera*>& Known() {
-    static auto& cameras = *new std::list<Camera*>;
-    return cameras;
-}
-
 bool IsOn(int32_t layerMask, int32_t layer) {
     return layer >= 0 && layer < 32 && (static_cast<uint32_t>(layerMask) >> layer & 1) != 0;
 }
 
 }  // namespace
 
-Camera::Camera() : _place(Known().insert(Known().end(), this)) {}
-Camera::~Camera() { Known().erase(_place); }
-
 Ref<Camera> Camera::Main() {
-    const auto found = std::find_if(Known().begin(), Known().end(), [](const Camera* camera) {
-        return camera->IsActiveAndEnabled() && camera->Object().Tag == mainTag;
-    });
-    return found == Known().end() ? nullptr : *found;
+    for (Camera* const camera : Instance<Camera>::All()) {
+        if (camera->IsActiveAndEnabled() && camera->Object().Tag == mainTag) return camera;
+    }
+    return nullptr;
 }
 
 std::vector<Ref<Camera>> Camera::InDrawOrder() {
     std::vector<Ref<Camera>> cameras;
-    for (Camera* const camera : Known()) {
+    for (Camera* const camera : Instance<Camera>::All()) {
         if (camera->IsActiveAndEnabled()) cameras.emplace_back(camera);
     }
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->Depth < b->Depth; });
+    // Pictures first: the screen may show them.
+    std::stable_sort(cameras.begin(), cameras.end(), [](const Ref<Camera>& a, const Ref<Camera>& b) {
+        return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
+    });
     return cameras;
 }
 
@@ -88,7 +82,7 @@ void Camera::Draw(Painter& painter) {
     painter.PushClip(pixels);
     if (Clears) painter.DrawRect(pixels, Background, nullptr, {}, BlendMode::None);
     DrawOrder order;
-    for (Renderer* const renderer : Renderer::All()) {
+    for (Renderer* const renderer : Instance<Renderer>::All()) {
         if (!renderer->IsActiveAndEnabled() || !IsOn(LayerMask, renderer->Object().Layer)) continue;
         Guarded([&] { return renderer->Describe(); },
                 [&] {
@@ -98,6 +92,7 @@ void Camera::Draw(Painter& painter) {
     {
         WorldPainter world(painter, toPixels);
         order.Draw(world);
+        Gizmos::Paint(world);
     }
     painter.PopClip();
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <list>
 #include <vector>
 
 #include "engine/objects/GameObject.h"
+#include "engine/render/Instance.h"
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
@@ -16,14 +16,11 @@ class Camera : public Component {
 public:
     FIELDS(Component, OrthographicSize, Viewport, Depth, Clears, Background, LayerMask, Target)
 
-    Camera();
-    ~Camera() override;
-
     /// Half of the height that it shows, in world units.
     float OrthographicSize = 360;
     /// Where on the screen or in the picture, in parts of its size from 0 to 1.
     RectF Viewport = {0, 0, 1, 1};
-    /// Lower ones draw first.
+    /// Lower ones draw first; those that draw in a picture come before all that draw on the screen.
     int32_t Depth = 0;
     /// Fills the viewport with the background first.
     bool Clears = true;
@@ -54,7 +51,7 @@ private:
     RectF PixelArea(Vec2F targetSize) const;
     Affine2F WorldToPixels(const RectF& pixels) const;
 
-    std::list<Camera*>::iterator _place;
+    Instance<Camera> _instance{*this};
 };
 
 /// A component beside a camera that gets what the camera has drawn before it is shown.

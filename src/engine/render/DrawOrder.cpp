@@ -6,19 +6,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-/// Never destroyed, as the list of renderers.
-std::list<SortingGroup*>& KnownGroups() {
-    static auto& groups = *new std::list<SortingGroup*>;
-    return groups;
-}
-
-}  // namespace
-
-SortingGroup::SortingGroup() : _place(KnownGroups().insert(KnownGroups().end(), this)) {}
-SortingGroup::~SortingGroup() { KnownGroups().erase(_place); }
-
 int32_t SortingLayers::IndexOf(const std::string& name) const {
     const auto found = std::find(Names.begin(), Names.end(), name.empty() ? Default : name);
     if (found != Names.end()) return static_cast<int32_t>(found - Names.begin());
@@ -28,7 +15,7 @@ int32_t SortingLayers::IndexOf(const std::string& name) const {
 }
 
 DrawOrder::DrawOrder() : _layers(Assets::Find<SortingLayers>("sorting")) {
-    for (const SortingGroup* const group : KnownGroups()) {
+    for (const SortingGroup* const group : Instance<SortingGroup>::All()) {
         if (group->IsActiveAndEnabled()) _groups.emplace(&group->Object(), group);
     }
 }

@@ -6,16 +6,7 @@ namespace {
 
 Colour ambient;
 
-/// Never destroyed, as the list of renderers.
-std::list<Light*>& Known() {
-    static auto& lights = *new std::list<Light*>;
-    return lights;
-}
-
 }  // namespace
-
-Light::Light() : _place(Known().insert(Known().end(), this)) {}
-Light::~Light() { Known().erase(_place); }
 
 Colour Light::Ambient() { return ambient; }
 void Light::SetAmbient(Colour colour) { ambient = colour.WithAlpha(1); }
@@ -23,7 +14,7 @@ bool Light::IsDark() { return ambient.R < 1 || ambient.G < 1 || ambient.B < 1; }
 
 Colour Light::At(Vec2F point) {
     Colour sum = ambient;
-    for (const Light* const light : Known()) {
+    for (const Light* const light : Instance<Light>::All()) {
         if (!light->IsActiveAndEnabled() || light->Range <= 0) continue;
         const float distance = Distance(light->GetTransform().WorldPosition().XY(), point);
         const float strength = Clamp01(1 - distance / light->Range) * light->Intensity;

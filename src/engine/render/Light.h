@@ -1,8 +1,7 @@
 #pragma once
 
-#include <list>
-
 #include "engine/objects/GameObject.h"
+#include "engine/render/Instance.h"
 
 namespace vaylorn {
 
@@ -10,9 +9,6 @@ namespace vaylorn {
 class Light : public Component {
 public:
     FIELDS(Component, Tint, Intensity, Range, BounceIntensity)
-
-    Light();
-    ~Light() override;
 
     Colour Tint;
     float Intensity = 1;
@@ -29,7 +25,7 @@ public:
     static Colour At(Vec2F point);
 
 private:
-    std::list<Light*>::iterator _place;
+    Instance<Light> _instance{*this};
 };
 
 }  // namespace vaylorn

@@ -10,23 +10,12 @@ namespace vaylorn {
 
 namespace {
 
-/// Never destroyed: objects that the program forgot are still in it when it ends.
-std::list<Renderer*>& Known() {
-    static auto& renderers = *new std::list<Renderer*>;
-    return renderers;
-}
-
 const Material& PlainMaterial() {
     static const Material plain;
     return plain;
 }
 
 }  // namespace
-
-Renderer::Renderer() : _place(Known().insert(Known().end(), this)) {}
-Renderer::~Renderer() { Known().erase(_place); }
-
-const std::list<Renderer*>& Renderer::All() { return Known(); }
 
 Material& Renderer::OwnMaterial(size_t index) {
     if (index >= Materials.size()) Materials.resize(index + 1);

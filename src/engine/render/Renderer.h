@@ -1,12 +1,12 @@
 #pragma once
 
-#include <list>
 #include <memory>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "engine/objects/GameObject.h"
+#include "engine/render/Instance.h"
 #include "engine/render/Material.h"
 
 namespace vaylorn {
@@ -33,9 +33,6 @@ class Renderer : public Component {
 public:
     FIELDS(Component, Materials, SortingLayer, SortingOrder)
 
-    Renderer();
-    ~Renderer() override;
-
     /// Drawn with each in turn; with a plain one when there is none.
     std::vector<Ref<Material>> Materials;
     /// Values for this renderer alone, which go before those of its materials.
@@ -53,9 +50,6 @@ public:
     /// Whether a camera shows it, or would if there were a screen.
     bool IsSeen() const;
 
-    /// All there are, as they were made; prefabs' and inactive ones too.
-    static const std::list<Renderer*>& All();
-
 protected:
     /// Triangles in the world, with the materials and the light that falls there.
     void Paint(Painter& painter, const Texture* texture, std::span<const Vertex> vertices,
@@ -63,7 +57,7 @@ protected:
 
 private:
     std::vector<std::unique_ptr<Material>> _ownMaterials;
-    std::list<Renderer*>::iterator _place;
+    Instance<Renderer> _instance{*this};
 };
 
 /// The renderers on the object and below are drawn together, in the place of one with this layer and order.
@@ -71,14 +65,11 @@ class SortingGroup : public Component {
 public:
     FIELDS(Component, SortingLayer, SortingOrder)
 
-    SortingGroup();
-    ~SortingGroup() override;
-
     std::string SortingLayer;
     int32_t SortingOrder = 0;
 
 private:
-    std::list<SortingGroup*>::iterator _place;
+    Instance<SortingGroup> _instance{*this};
 };
 
 }  // namespace vaylorn

@@ -6,7 +6,9 @@
 #include <optional>
 #include <thread>
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -14,6 +16,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
@@ -175,10 +178,13 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterPhysicsTypes();
     RegisterRenderTypes();
     RegisterInterfaceTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
+    RegisterAnimationTypes();
+    RegisterAudioTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);

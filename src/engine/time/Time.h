@@ -2,10 +2,13 @@
 
 #include <cstdint>
 
+#include "engine/base/Fields.h"
+
 namespace vaylorn {
 
 /// Which time something runs on: `Game` follows the time scale and stands still while the game is paused.
 enum class ClockKind { Game, Real };
+ENUM_NAMES(ClockKind, Game, Real)
 
 /// The time of the present frame, in seconds. Main thread only.
 class Time {

@@ -95,8 +95,8 @@ TEST_F(ActionTest, RestWhileTheyAreSwitchedOffOrAPlayerTypes) {
     EXPECT_THAT(EventsOf(""), ElementsAre("released 7 0", "value 7 0"));
     EXPECT_FALSE(Controls::LabelOf(Fire, DeviceKind::Keyboard));
     Actions::SetCategoryOn("Default", true);
-    EXPECT_THAT(EventsOf("up Space"), ElementsAre("pressed 7 1", "held 7 1", "value 7 1"));
-    RunFrames();
+    EXPECT_THAT(EventsOf(""), ElementsAre("pressed 7 1", "held 7 1", "value 7 1"));
+    Do("up Space");
 
     IInterfaceInput& devices = Input::ForInterface();
     devices.SetTyping(true);

@@ -73,7 +73,7 @@ TEST_F(InputScriptTest, ARecordingPlaysAsItWasMade) {
     Do(steps);
     const std::string recording = ReadFile("recording");
     EXPECT_EQ(recording,
-              "point 10 20.5\ndown Space\nframes 72\nup Space\nconnect\nset Left Stick X -0.25\n"
+              "frames 5\npoint 10 20.5\ndown Space\nframes 72\nup Space\nconnect\nset Left Stick X -0.25\n"
               "scroll 1\ntype Ada  L \ndown Key 135\nframes 36\ndisconnect\n");
 }
 

@@ -1,0 +1,28 @@
+#include "chart/RegionData.h"
+
+namespace vaylorn {
+
+std::vector<ChartMarker> SceneData::NamedMarkers() const {
+    std::vector<ChartMarker> named;
+    std::copy_if(ChartMarkers.begin(), ChartMarkers.end(), std::back_inserter(named),
+                 [](const ChartMarker& marker) { return !marker.Caption.empty(); });
+    return named;
+}
+
+std::vector<Ref<SceneData>> RegionData::AllItems() const {
+    std::vector<Ref<SceneData>> items{CentreItem};
+    items.insert(items.end(), FirstRingItems.begin(), FirstRingItems.end());
+    items.insert(items.end(), SecondRingItems.begin(), SecondRingItems.end());
+    return items;
+}
+
+int32_t RegionData::SpanOf(int32_t divisor) const {
+    if (divisor == 0) throw InvalidArgument("the region " + Key + " has a divisor of 0");
+    // The division rounds down, also below zero.
+    const int64_t half = SizeMeasure / 2;
+    const int64_t quotient = half / divisor;
+    const bool isRoundedUp = half % divisor != 0 && (half < 0) != (divisor < 0);
+    return static_cast<int32_t>(quotient - (isRoundedUp ? 1 : 0));
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,103 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+
+namespace vaylorn {
+
+enum class ChartMarkerKind { Label, Port, Discovery, Other };
+ENUM_NAMES(ChartMarkerKind, Label, Port, Discovery, Other)
+
+/// What the chart shows of one object in a cell's scene.
+struct ChartMarker : Described {
+    FIELDS(Described, Name, Target, LabelText, LabelStyle, Kind, Position, EntityId, ContentId, PortFlag,
+           Description, Caption, StateCode)
+
+    std::string Name;
+    /// The key of the place that the object stands for; what markers are compared by.
+    std::string Target;
+    std::string LabelText;
+    int32_t LabelStyle = 0;
+    ChartMarkerKind Kind = ChartMarkerKind::Label;
+    /// From the root of the scene.
+    Vec2F Position;
+    /// Of a port: its story context, 0 for none, and its content.
+    int32_t EntityId = 0;
+    int32_t ContentId = 0;
+    bool PortFlag = false;
+    std::string Description;
+    std::string Caption;
+    /// 1 a port, 8 where a vessel that leaves a dock reappears, 9 never shown, 10 another kind of port, 12 no
+    /// icon.
+    int32_t StateCode = 0;
+};
+
+/// A named area of a cell's scene with the markers in it.
+struct ChartAreaRecord : Described {
+    FIELDS(Described, AreaName, Markers)
+    std::vector<std::string> AreaName;
+    std::vector<ChartMarker> Markers;
+};
+
+/// The content of one cell of a region's chart: a scene, and what the chart knows of it.
+class SceneData final : public Asset {
+public:
+    FIELDS(Asset, Key, SceneName, MusicTrack, HasAmbientColor, AmbientColor, HasAmbientHdrColor,
+           AmbientHdrColor, CellMessages, ChartMarkers, Areas, Kind, RingIndex, ChartTexture)
+
+    std::string Key;
+    std::string SceneName;
+    Ref<Asset> MusicTrack;
+    bool HasAmbientColor = false;
+    Colour AmbientColor;
+    bool HasAmbientHdrColor = false;
+    Colour AmbientHdrColor;
+    /// One of them is shown when the vessel comes here.
+    std::vector<std::string> CellMessages;
+    std::vector<ChartMarker> ChartMarkers;
+    std::vector<ChartAreaRecord> Areas;
+    /// The kind of chart that the scene fits into, and its ring there.
+    int32_t Kind = 0;
+    int32_t RingIndex = 0;
+    Ref<Asset> ChartTexture;
+
+    /// The chart markers that have a caption.
+    std::vector<ChartMarker> NamedMarkers() const;
+};
+
+/// A region of the world: a disc around its centre, whose cells are filled with scenes.
+class RegionData final : public Asset {
+public:
+    FIELDS(Asset, Key, Kind, Title, Subtitle, IsShown, Radius, Centre, ChartBlock, SizeMeasure, DivisorA,
+           DivisorB, CentreItem, FirstRingItems, SecondRingItems, MainSceneName, SecondarySceneName,
+           BackgroundMaterial)
+
+    std::string Key;
+    int32_t Kind = 0;
+    std::string Title;
+    std::string Subtitle;
+    bool IsShown = false;
+    int32_t Radius = 15000;
+    Vec2F Centre;
+    std::array<int32_t, 4> ChartBlock{};
+    /// Experience for charting the region; the spans are the parts of it that each discovery brings.
+    int32_t SizeMeasure = 0;
+    int32_t DivisorA = 0;
+    int32_t DivisorB = 0;
+    Ref<SceneData> CentreItem;
+    std::vector<Ref<SceneData>> FirstRingItems;
+    std::vector<Ref<SceneData>> SecondRingItems;
+    std::string MainSceneName;
+    std::string SecondarySceneName;
+    Ref<Asset> BackgroundMaterial;
+
+    /// Throws `InvalidArgument` for a divisor of 0.
+    int32_t SpanA() const { return SpanOf(DivisorA); }
+    int32_t SpanB() const { return SpanOf(DivisorB); }
+    /// The scene of the centre, then those of the first and the second ring.
+    std::vector<Ref<SceneData>> AllItems() const;
+
+private:
+    int32_t SpanOf(int32_t divisor) const;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,267 @@
+#include "content/storage/FileStorage.h"
+
+#include <unistd.h>
+
+#include <atomic>
+#include <cerrno>
+
+#include "engine/base/Errors.h"
+#include "engine/base/Text.h"
+
+namespace vaylorn {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+/// In the names of files that a `FileWriter` has not finished. Nobody gets to see them.
+constexpr std::string_view unfinishedMark = ".unfinished-";
+
+[[noreturn]] void FailOn(const std::string& what, const fs::path& path, int error = errno) {
+    throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
+}
+
+bool IsInside(const fs::path& path, const fs::path& folder) {
+    return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
+}
+
+/// Absolute, without detours and without a slash at the end.
+fs::path Normalized(const fs::path& path) {
+    const fs::path normal = fs::absolute(path).lexically_normal();
+    return normal.has_filename() ? normal : normal.parent_path();
+}
+
+std::string ReadFile(const fs::path& path) {
+    errno = 0;
+    std::ifstream file(path, std::ios::binary | std::ios::ate);
+    const std::streamoff size = file ? std::streamoff(file.tellg()) : -1;
+    if (size < 0 || fs::is_directory(path)) FailOn("cannot read", path);
+    std::string bytes(static_cast<size_t>(size), '\0');
+    file.seekg(0);
+    file.read(bytes.data(), size);
+    if (file.gcount() != size) FailOn("cannot read all of", path);
+    return bytes;
+}
+
+std::string ReadText(const fs::path& path) {
+    std::string text = ReadFile(path);
+    if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
+    return IsUtf8(text) ? text : ToUtf8(ToCodePoints(text));
+}
+
+FileDescription Describe(const fs::path& path) {
+    const auto time = fs::file_time_type::clock::to_sys(fs::last_write_time(path));
+    return {path.string(), path.filename().string(),
+            DateTime::FromSystem(std::chrono::time_point_cast<std::chrono::system_clock::duration>(time))};
+}
+
+enum class Kind { Files, Folders };
+
+std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
+    std::vector<fs::path> paths;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        if (entry.is_directory() != (kind == Kind::Folders)) continue;
+        if (entry.path().filename().string().find(unfinishedMark) != std::string::npos) continue;
+        paths.push_back(entry.path());
+    }
+    return paths;
+}
+
+std::optional<fs::path> Newest(const std::vector<fs::path>& paths) {
+    std::optional<fs::path> newest;
+    fs::file_time_type newestTime;
+    for (const fs::path& path : paths) {
+        const fs::file_time_type time = fs::last_write_time(path);
+        if (newest && time <= newestTime) continue;
+        newest = path;
+        newestTime = time;
+    }
+    return newest;
+}
+
+std::vector<std::string> Texts(const std::vector<fs::path>& paths) {
+    return std::vector<std::string>(paths.begin(), paths.end());
+}
+
+}  // namespace
+
+FileWriter::FileWriter(fs::path target) : _target(std::move(target)) {
+    static std::atomic<int> count = 0;
+    _unfinished = _target;
+    _unfinished += std::string(unfinishedMark) + std::to_string(getpid()) + "-" + std::to_string(++count);
+    errno = 0;
+    open(_unfinished, std::ios::binary | std::ios::trunc);
+    if (!is_open()) FailOn("cannot write", _target);
+}
+
+FileWriter::~FileWriter() {
+    if (_unfinished.empty()) return;
+    close();
+    std::error_code ignored;
+    fs::remove(_unfinished, ignored);
+}
+
+void FileWriter::Finish() {
+    errno = 0;
+    close();
+    if (!good()) FailOn("cannot write all of", _target);
+    fs::rename(_unfinished, _target);
+    _unfinished.clear();
+}
+
+std::string ReadToEnd(std::istream& stream) {
+    std::ostringstream text;
+    if (stream.peek() != std::istream::traits_type::eof()) text << stream.rdbuf();
+    if (stream.bad()) throw DataError("a file could not be read to its end");
+    return std::move(text).str();
+}
+
+FileStorage::FileStorage(const StorageFolders& folders)
+    : _root(Normalized(folders.Persistent / folders.Storage)), _open{Normalized(folders.Persistent), _root} {
+    if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(Normalized(content));
+}
+
+fs::path FileStorage::Resolve(const std::string& path) const {
+    const fs::path given = ReplaceAll(path, "\\", "/");
+    const fs::path full = Normalized(_root / given);
+    // Keys and names become parts of paths, so a path must not be able to lead anywhere else.
+    const bool isOpen = given.is_absolute()
+                            ? std::any_of(_open.begin(), _open.end(),
+                                          [&](const auto& folder) { return IsInside(full, folder); })
+                            : IsInside(full, _root);
+    if (!isOpen) throw InvalidArgument("the path " + path + " leads out of the storage folder");
+    return full;
+}
+
+fs::path FileStorage::ResolveFile(const std::string& path) const {
+    fs::path full = Resolve(path);
+    fs::create_directories(full.parent_path());
+    return full;
+}
+
+std::string FileStorage::GetFullPath(const std::string& path) const { return Resolve(path).string(); }
+
+bool FileStorage::Exists(const std::string& path) const { return fs::exists(Resolve(path)); }
+
+std::string FileStorage::ReadAllText(const std::string& path) const { return ReadText(ResolveFile(path)); }
+
+void FileStorage::WriteAllText(const std::string& text, const std::string& path) const {
+    WriteAllBytes(std::string(byteOrderMark) + text, path);
+}
+
+std::string FileStorage::ReadAllBytes(const std::string& path) const { return ReadFile(ResolveFile(path)); }
+
+void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& path) const {
+    const std::unique_ptr<FileWriter> file = OpenWrite(path);
+    file->write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    file->Finish();
+}
+
+std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) const {
+    const fs::path full = ResolveFile(path);
+    errno = 0;
+    if (!fs::exists(full)) std::ofstream(full, std::ios::app);
+    auto file = std::make_unique<std::ifstream>(full, std::ios::binary);
+    if (!file->is_open()) FailOn("cannot read", full);
+    return file;
+}
+
+std::unique_ptr<FileWriter> FileStorage::OpenWrite(const std::string& path) const {
+    return std::make_unique<FileWriter>(ResolveFile(path));
+}
+
+void FileStorage::Delete(const std::string& path) const {
+    const fs::path full = Resolve(path);
+    if (unlink(full.c_str()) != 0 && errno != ENOENT) FailOn("cannot delete", full);
+}
+
+void FileStorage::Move(const std::string& from, const std::string& to) const {
+    const fs::path source = Resolve(from);
+    const fs::path target = Resolve(to);
+    if (!fs::is_regular_file(source)) return;
+    if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
+    fs::rename(source, target);
+}
+
+void FileStorage::Copy(const std::string& from, const std::string& to, bool overwrite) const {
+    const fs::path source = Resolve(from);
+    const fs::path target = Resolve(to);
+    if (!fs::is_regular_file(source) || (fs::exists(target) && !overwrite)) return;
+    FileWriter copy(target);
+    const std::string bytes = ReadFile(source);
+    copy.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    copy.Finish();
+}
+
+void FileStorage::DeleteFolder(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        if (!entry.is_directory()) fs::remove(entry.path());
+    }
+    fs::remove(folder);
+}
+
+std::vector<std::string> FileStorage::GetFolders(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    fs::create_directories(folder);
+    return Texts(FolderEntries(folder, Kind::Folders));
+}
+
+std::vector<std::string> FileStorage::GetFiles(const std::string& path) const {
+    return Texts(FolderEntries(Resolve(path), Kind::Files));
+}
+
+std::vector<std::string> FileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
+    std::vector<std::string> files = GetFiles(path);
+    std::erase_if(files, [&](const std::string& file) {
+        return file.find(fragment) == std::string::npos || !fs::path(file).has_extension();
+    });
+    return files;
+}
+
+std::vector<std::string> FileStorage::ReadAllFileTexts(const std::string& folder) const {
+    std::vector<std::string> texts;
+    for (const fs::path& file : FolderEntries(Resolve(folder), Kind::Files)) texts.push_back(ReadText(file));
+    return texts;
+}
+
+std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& path) const {
+    const std::optional<fs::path> newest = Newest(FolderEntries(Resolve(path), Kind::Files));
+    return newest ? std::optional(Describe(*newest)) : std::nullopt;
+}
+
+FileDescription FileStorage::GetNewestFileOrFail(const std::string& path) const {
+    const std::optional<FileDescription> newest = GetNewestFile(path);
+    if (!newest) throw InvalidArgument("the folder " + path + " holds no file");
+    return *newest;
+}
+
+std::optional<std::string> FileStorage::GetNewestFileName(const std::string& path) const {
+    const std::optional<FileDescription> newest = GetNewestFile(path);
+    return newest ? std::optional(newest->Name) : std::nullopt;
+}
+
+std::optional<std::string> FileStorage::ReadNewestFileText(const std::string& path) const {
+    const std::optional<FileDescription> newest = GetNewestFile(path);
+    return newest ? std::optional(ReadText(newest->Path)) : std::nullopt;
+}
+
+std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    fs::create_directories(folder);
+    const std::optional<fs::path> newest = Newest(FolderEntries(folder, Kind::Folders));
+    return newest ? std::optional("/" + newest->filename().string()) : std::nullopt;
+}
+
+DateTime FileStorage::GetLastWriteTime(const std::string& path) const {
+    const fs::path full = Resolve(path);
+    return fs::exists(full) ? Describe(full).LastWriteTime : DateTime();
+}
+
+void FileStorage::SetLastWriteTime(const std::string& path, DateTime time) const {
+    const fs::path full = ResolveFile(path);
+    fs::last_write_time(full, fs::file_time_type::clock::from_sys(time.ToSystem()));
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,158 @@
+#include "content/entities/Quality.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "rules/NarrativeRuleEvaluator.h"
+#include "rules/challenges/DiceRoller.h"
+#include "rules/expressions/ExpressionParser.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Stands for numbers that cannot be told, and in front of a leading minus.
+constexpr std::string_view zero = "0";
+constexpr char closing = ']';
+constexpr char partSeparator = '|';
+
+Decimal Choose(std::span<const Decimal> arguments) {
+    if (arguments.empty()) throw IndexOutOfRange("a condition is missing");
+    if (arguments[0] != 1) return arguments.size() == 3 ? arguments[2] : Decimal();
+    if (arguments.size() < 2) throw IndexOutOfRange("the value for a met condition is missing");
+    return arguments[1];
+}
+
+const ExpressionParser& RuleParser() {
+    static const ExpressionParser parser = [] {
+        ExpressionParser made;
+        made.Functions.Add("if", Choose);
+        return made;
+    }();
+    return parser;
+}
+
+/// Puts the result of `replace` in the place of every "[tag:content]".
+template <class Replace>
+std::string ReplaceTags(std::string_view text, std::string_view tag, Replace replace) {
+    std::string result;
+    size_t done = 0;
+    for (size_t start = text.find(tag); start != std::string_view::npos; start = text.find(tag, done)) {
+        const size_t content = start + tag.size();
+        const size_t end = text.find(closing, content);
+        if (end == std::string_view::npos) break;
+        result.append(text.substr(done, start - done));
+        result.append(replace(text.substr(content, end - content)));
+        done = end + 1;
+    }
+    return result.append(text.substr(done));
+}
+
+/// The same for tags that hold a number.
+template <class ValueOf>
+std::string ReplaceNumberTags(std::string_view text, std::string_view tag, ValueOf valueOf) {
+    return ReplaceTags(text, tag, [&](std::string_view content) {
+        const std::optional<int32_t> number = ParseInt(content);
+        return number ? std::to_string(valueOf(*number)) : std::string(zero);
+    });
+}
+
+const IQualityState& Present(const IQualityState* state) {
+    if (!state) throw NullReference("there is no character to ask");
+    return *state;
+}
+
+/// "BranchRequirement 12 (Wounds)", for the log.
+std::string PlaceOf(const IdentifiedEntity* owner) {
+    if (!owner) return "";
+    std::string place = std::string(owner->ClassName()) + " " + std::to_string(owner->Id);
+    const auto* record = dynamic_cast<const QualityReference*>(owner);
+    const auto* named = record ? record->Quality.TryGet() : dynamic_cast<const NamedEntity*>(owner);
+    if (named) place += " (" + named->Name.value_or("") + ")";
+    return place;
+}
+
+/// Splits "the shown text|target"; logs what leads nowhere.
+template <class Find, class Target>
+std::optional<std::string> ReplaceLinks(const std::optional<std::string>& text, std::string_view tag,
+                                        Find find, Target target) {
+    if (!text || text->empty()) return std::nullopt;
+    return ReplaceTags(*text, tag, [&](std::string_view content) -> std::string {
+        const size_t separator = content.find(partSeparator);
+        const Shared<NamedEntity> entity = separator == std::string_view::npos
+                                               ? nullptr
+                                               : find(std::string(Trim(content.substr(separator + 1))));
+        if (!entity) {
+            Log::Error("the link \"" + std::string(content) + "\" leads nowhere");
+            return "";
+        }
+        return "[" + std::string(Trim(content.substr(0, separator))) + "](" + target(*entity) + ")";
+    });
+}
+
+}  // namespace
+
+std::optional<int32_t> NarrativeRuleEvaluator::EvaluateText(const IQualityState* state,
+                                                            const std::string& text,
+                                                            const IdentifiedEntity* owner) {
+    try {
+        std::string expression = SubstituteHeldLevels(text, state);
+        expression = SubstituteQualityLevels(expression, state);
+        expression = SubstituteQualityValues(expression, state);
+        const std::optional<std::string> rolled = SubstituteDiceRolls(expression);
+        if (!rolled) throw FormatError("its dice cannot be rolled");
+        return EvaluateToInt(*rolled);
+    } catch (const std::exception& error) {
+        Log::Write({LogKind::Error, "the expression \"" + text + "\" has no value: " + error.what(),
+                    PlaceOf(owner)});
+        return std::nullopt;
+    }
+}
+
+int32_t NarrativeRuleEvaluator::EvaluateToInt(std::string_view text) {
+    std::string whole(text.starts_with('-') ? zero : "");
+    return RuleParser().Parse(whole.append(text)).ToInt();
+}
+
+std::string NarrativeRuleEvaluator::SubstituteHeldLevels(std::string_view text, const IQualityState* state) {
+    return ReplaceNumberTags(text, "[held:", [&](int32_t id) { return Present(state).GetLevelByKey(id); });
+}
+
+std::string NarrativeRuleEvaluator::SubstituteQualityLevels(std::string_view text,
+                                                            const IQualityState* state) {
+    return ReplaceNumberTags(
+        text, "[level:", [&](int32_t id) { return Present(state).GetEffectiveLevelByKey(id); });
+}
+
+std::string NarrativeRuleEvaluator::SubstituteQualityValues(std::string_view text,
+                                                            const IQualityState* state) {
+    return ReplaceNumberTags(text, "[points:", [&](int32_t id) { return Present(state).GetPointsByKey(id); });
+}
+
+std::optional<std::string> NarrativeRuleEvaluator::SubstituteDiceRolls(std::string_view text) {
+    try {
+        return ReplaceNumberTags(text,
+                                 "[die:", [](int32_t sides) { return DiceRoller::Instance().Roll(sides); });
+    } catch (const std::exception& error) {
+        Log::Error("no dice for \"" + std::string(text) + "\": " + error.what());
+        return std::nullopt;
+    }
+}
+
+std::optional<std::string> NarrativeRuleEvaluator::SubstituteKeyedLinks(
+    const std::optional<std::string>& text,
+    const std::function<Shared<NamedEntity>(const std::string& key)>& finder) {
+    return ReplaceLinks(text, "[link:", finder,
+                        [](const NamedEntity& entity) { return std::to_string(entity.Id); });
+}
+
+std::optional<std::string> NarrativeRuleEvaluator::SubstituteIdLinks(
+    const std::optional<std::string>& text, const std::function<Shared<NamedEntity>(int32_t id)>& finder) {
+    return ReplaceLinks(
+        text, "[entity:",
+        [&](const std::string& id) {
+            const std::optional<int32_t> number = ParseInt(id);
+            return number ? finder(*number) : nullptr;
+        },
+        [](const NamedEntity& entity) { return entity.Name.value_or(""); });
+}
+
+}  // namespace vaylorn

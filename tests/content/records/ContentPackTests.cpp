@@ -1,0 +1,61 @@
+#include "content/records/ContentPack.h"
+
+#include "content/entities/Quality.h"
+#include "content/records/ContentLists.h"
+#include "content/records/Records.h"
+#include "support/TemporaryFolder.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::AllOf;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class ContentPackTest : public testing::Test {
+protected:
+    ContentPackTest() {
+        std::filesystem::create_directories(From);
+        ForEachContentList([&]<class T>() { Write(std::string(TypeName<T>()), "[]"); });
+    }
+    void Write(const std::string& list, const std::string& json) {
+        std::ofstream(From / (list + ".json")) << json;
+    }
+
+    TemporaryFolder Folder;
+    std::filesystem::path From = Folder.Path / "lists", To = Folder.Path / "packed";
+};
+
+TEST_F(ContentPackTest, PacksAllLists) {
+    Write("Quality",
+          R"([{"Id": 131, "Name": "Coal", "QualityLink1": {"Id": 7}}, {"Id": 7, "Flag5": false}])");
+    EXPECT_THAT(PackContent(From, To), IsEmpty());
+    std::ifstream file(To / "Quality.bytes", std::ios::binary);
+    ByteReader reader(std::string(std::istreambuf_iterator<char>(file), {}));
+    const auto qualities = ReadRecords<Quality>(reader);
+    ASSERT_EQ(qualities.Count(), 2u);
+    EXPECT_EQ(qualities[0]->Name, "Coal");
+    EXPECT_EQ(qualities[0]->QualityLink1, qualities[1]);
+    EXPECT_FALSE(qualities[1]->Flag5);
+    EXPECT_EQ(std::filesystem::file_size(To / "Venture.bytes"), 4u);
+}
+
+TEST_F(ContentPackTest, TellsEveryFaultWithListIdAndFieldAndWritesNothing) {
+    Write("Quality",
+          R"([{"Id": 1, "Amounts": [{"Amount": "many"}]}, {"Id": 2, "Colour": 3}, {"Id": 3}, {"Id": 3},
+                         {"Name": "Coal"}])");
+    Write("Storylet", R"([{"Id": 4, "Branches": [{"Outcome2": {"Name": "End"}}]}])");
+    Write("Market", "[{]");
+    std::filesystem::rename(From / "Venture.json", From / "Ventures.json");
+    EXPECT_THAT(PackContent(From, To),
+                ElementsAre(HasSubstr("Ventures.json: "), HasSubstr("Quality.json: Id 1.Amounts[0].Amount: "),
+                            AllOf(HasSubstr("Quality.json: Id 2: "), HasSubstr("Colour")),
+                            HasSubstr("Quality.json: Id 3: another entry"),
+                            HasSubstr("Quality.json: Id null: "), HasSubstr("Market.json:1: "),
+                            HasSubstr("Storylet.json: Id 4: Outcome2: "), HasSubstr("Venture.json: ")));
+    EXPECT_FALSE(std::filesystem::exists(To));
+}
+
+}  // namespace
+}  // namespace vaylorn

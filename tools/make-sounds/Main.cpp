@@ -1,0 +1,152 @@
+// Makes the interface sounds and the music of the sample world: `make-sounds assets/sounds`.
+
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <map>
+#include <sstream>
+
+#include "Synth.h"
+
+namespace sounds {
+namespace {
+
+const std::vector<Partial> bell = {{1, 1, 2.4}, {2.01, 0.35, 4}, {3.02, 0.12, 7}, {5.4, 0.05, 14}};
+const std::vector<Partial> softBell = {{1, 1, 1.6}, {2, 0.18, 3}, {3.01, 0.05, 5}};
+const std::vector<Partial> wood = {{1, 1, 45}, {2.7, 0.5, 80}, {5.2, 0.2, 140}};
+const std::vector<Partial> metal = {{1, 1, 9}, {2.76, 0.6, 14}, {5.4, 0.35, 20}};
+const std::vector<Partial> thud = {{1, 1, 16}, {1.5, 0.4, 30}, {2.3, 0.2, 50}};
+
+struct Note {
+    double Start;
+    const char* Pitch;
+    double Volume;
+};
+
+void Strike(Track& track, const std::vector<Note>& notes, const std::vector<Partial>& instrument, double ring,
+            double pan = 0) {
+    for (const Note& note : notes) {
+        const auto voice = Struck(Frequency(note.Pitch), instrument);
+        track.Add(note.Start, ring, pan, [&](double time) { return note.Volume * voice(time); });
+    }
+}
+
+std::vector<std::string> Words(const std::string& text) {
+    std::istringstream stream(text);
+    std::vector<std::string> words;
+    for (std::string word; stream >> word;) words.push_back(word);
+    return words;
+}
+
+/// Slow chords that run into one another, a bass below, and a few bells above; '.' is a rest.
+Track MakeMusic(double chordSeconds, const std::vector<std::string>& chords, const std::string& melody,
+                double brightness) {
+    const double length = chordSeconds * static_cast<double>(chords.size());
+    Track track(length, true);
+    for (size_t i = 0; i < chords.size(); ++i) {
+        const double start = chordSeconds * static_cast<double>(i);
+        const double held = chordSeconds * 1.5;
+        const std::vector<std::string> notes = Words(chords[i]);
+        for (size_t n = 0; n < notes.size(); ++n) {
+            const double frequency = Frequency(notes[n]);
+            const double volume = n == 0 ? 0.3 : 0.22 * brightness;
+            const double pan = n == 0 ? 0 : (n % 2 == 0 ? 0.5 : -0.5);
+            const auto voice = Held(frequency, held, chordSeconds * 0.45, chordSeconds * 0.6);
+            track.Add(start, held, pan, [&](double time) { return volume * voice(time); });
+        }
+    }
+    const std::vector<std::string> steps = Words(melody);
+    for (size_t i = 0; i < steps.size(); ++i) {
+        if (steps[i] == ".") continue;
+        const double start = length * static_cast<double>(i) / static_cast<double>(steps.size());
+        Strike(track, {{start, steps[i].c_str(), 0.3}}, softBell, 4, i % 2 == 0 ? 0.35 : -0.35);
+    }
+    track.AddRoom(0.9, 1.6);
+    track.Normalize(0.6);
+    return track;
+}
+
+/// A short sound: what is struck or blown, and how much room is around it.
+Track MakeEffect(double seconds, double room, const std::function<void(Track&)>& play) {
+    Track track(seconds);
+    play(track);
+    if (room > 0) track.AddRoom(room, 1);
+    track.FadeOut(seconds / 4);
+    track.Normalize(0.5);
+    return track;
+}
+
+void AddBreath(Track& track, double from, double to, double seconds, double volume) {
+    const auto voice = Breath(from, to, seconds);
+    track.Add(0, seconds, 0, [&](double time) { return volume * voice(time); });
+}
+
+std::map<std::string, Track> MakeAll() {
+    std::map<std::string, Track> all;
+    const auto add = [&](const char* file, Track track) { all.emplace(file, std::move(track)); };
+
+    add("Silence.flac", Track(0.1));
+    add("ui/Click.flac", MakeEffect(0.12, 0, [](Track& t) { Strike(t, {{0, "A5", 1}}, wood, 0.1); }));
+    add("ui/Select.flac", MakeEffect(0.1, 0, [](Track& t) { Strike(t, {{0, "E6", 1}}, wood, 0.08); }));
+    add("ui/Confirm.ogg", MakeEffect(0.9, 0.3, [](Track& t) {
+            Strike(t, {{0, "E5", 0.8}, {0.09, "B5", 1}}, bell, 0.8);
+        }));
+    add("ui/Back.ogg", MakeEffect(0.7, 0.3, [](Track& t) {
+            Strike(t, {{0, "B4", 0.9}, {0.09, "E4", 1}}, bell, 0.6);
+        }));
+    add("ui/Open.ogg", MakeEffect(0.6, 0.2, [](Track& t) {
+            AddBreath(t, 300, 1800, 0.4, 0.5);
+            Strike(t, {{0.12, "A4", 0.25}}, softBell, 0.45);
+        }));
+    add("ui/Close.ogg", MakeEffect(0.5, 0.2, [](Track& t) { AddBreath(t, 1600, 250, 0.35, 0.5); }));
+    add("ui/Refuse.ogg", MakeEffect(0.5, 0.1, [](Track& t) {
+            Strike(t, {{0, "A2", 1}, {0, "A#2", 0.5}, {0.13, "A2", 0.8}}, thud, 0.3);
+        }));
+    add("ui/Notice.ogg", MakeEffect(1.6, 0.5, [](Track& t) {
+            Strike(t, {{0, "A5", 1}, {0.18, "D6", 0.35}}, softBell, 1.4);
+        }));
+    add("ui/Trade.ogg", MakeEffect(0.7, 0.2, [](Track& t) {
+            Strike(t, {{0, "C7", 0.7}, {0.07, "E7", 1}, {0.16, "D7", 0.5}}, metal, 0.5);
+        }));
+    add("ui/Equip.ogg", MakeEffect(0.5, 0.2, [](Track& t) {
+            Strike(t, {{0, "D6", 0.6}, {0.08, "A5", 0.6}}, wood, 0.1);
+            Strike(t, {{0.09, "D3", 1}}, thud, 0.35);
+        }));
+    add("ui/Discovery.ogg", MakeEffect(3, 0.7, [](Track& t) {
+            Strike(t, {{0, "D5", 0.7}, {0.16, "F#5", 0.7}, {0.32, "A5", 0.8}, {0.52, "E6", 1}}, softBell,
+                   2.4);
+        }));
+
+    add("music/Harbour.ogg",
+        MakeMusic(4,
+                  {"D2 D3 A3 E4 F#4", "B1 F#3 A3 B3 D4", "G2 D3 F#3 B3 D4", "A1 A2 E3 B3 C#4",
+                   "F#2 D3 A3 C#4 E4", "E2 E3 B3 D4 F#4", "G2 D3 A3 B3 D4", "A1 E3 G3 B3 D4"},
+                  "A5 . F#5 . . E5 D5 . B4 . . D5 E5 . . . F#5 . A5 . . B5 A5 . D5 . . . E5 . . .", 1));
+    add("music/Voyage.ogg",
+        MakeMusic(5,
+                  {"A1 A2 E3 B3 C4", "F2 C3 G3 A3 C4", "D2 D3 A3 E4 F4", "E2 B2 G3 B3 D4", "A1 E3 G3 B3 C4",
+                   "G2 C3 E3 B3 D4", "F2 C3 E3 A3 C4", "E2 B2 E3 A3 B3"},
+                  "E5 . . . C5 . . B4 . . A4 . . . . . . G4 . B4 . . E5 . . . . . A4 . B4 .", 0.9));
+    return all;
+}
+
+}  // namespace
+}  // namespace sounds
+
+int main(int count, char** arguments) {
+    if (count != 2) {
+        std::fprintf(stderr, "usage: make-sounds FOLDER\n");
+        return 1;
+    }
+    try {
+        for (const auto& [file, track] : sounds::MakeAll()) {
+            const std::filesystem::path path = std::filesystem::path(arguments[1]) / file;
+            std::filesystem::create_directories(path.parent_path());
+            track.Write(path);
+        }
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
