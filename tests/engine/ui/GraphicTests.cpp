@@ -61,6 +61,30 @@ TEST_F(GraphicTest, LaterAndLowerObjectsAreInFrontInsideTheirMasks) {
     EXPECT_EQ(ColoursAt({{60, 60}}), (std::vector<std::string>{"FF0000"}));
 }
 
+TEST_F(GraphicTest, ACanvasWithItsOwnOrderLeavesMasksButFadesAlong) {
+    RawImage& back = Make<RawImage>({0, 0, 100, 100}, red);
+    back.Object().Add<Mask>();
+    back.Object().Add<CanvasGroup>().SetAlpha(0.5f);
+    CanvasObject->Get<Canvas>()->SetOrder(1);
+    RawImage& list = Make<RawImage>({50, 50, 100, 100}, blue, back.Rect());
+    Make<RawImage>({60, 60, 10, 10}, red, back.Rect());
+    list.Object().Add<Canvas>().SetOrder(2);
+    EXPECT_EQ(ColoursAt({{120, 120}, {65, 65}}), (std::vector<std::string>{"000080", "600080"}));
+    EXPECT_EQ(EventSystem::Get().CastRay({120, 120}).size(), 1u);
+}
+
+TEST_F(GraphicTest, MissingFontsAndPicturesAreOneWarningAndAStandIn) {
+    WriteAsset("prefabs/Sign.json",
+               R"({"name": "Sign", "Label": {"Font": "fonts/None", "Text": "abc"}, "children": [
+        {"name": "Picture", "Image": {"Sprite": "pictures/None"}}]})");
+    const LogCapture log;
+    GameObject& sign = World::Get().Instantiate(Assets::Load<Prefab>("prefabs/Sign")->Root(), CanvasRect());
+    World::Get().Instantiate(Assets::Load<Prefab>("prefabs/Sign")->Root(), CanvasRect());
+    EXPECT_EQ(log.Lines.size(), 2u);
+    EXPECT_GT(sign.Get<Label>()->TextBounds().Width, 0);
+    EXPECT_TRUE(sign.GetInChildren<Image>()->Sprite()->Texture);
+}
+
 TEST_F(GraphicTest, ImagesKeepTheirBordersAndFillUp) {
     // A red border of one pixel around blue.
     auto picture = std::make_unique<Texture>(4, 4);
