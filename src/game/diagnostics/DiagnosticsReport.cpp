@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/GraphicsSettings.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Time.h"
 
@@ -98,7 +99,7 @@ Section ApplicationSection() {
     section.Add("Player's files", Application::UserFolder().string());
     section.Add("Game's files", Assets::Folder().string());
     section.Add("Without a screen", YesOrNo(Application::IsHeadless()));
-    section.Add("In front", YesOrNo(Application::IsFocused()));
+    section.Add("Has the focus", YesOrNo(Application::IsFocused()));
     return section;
 }
 
@@ -126,13 +127,14 @@ Section SystemSection() {
 Section CultureSection() { return {"Language", {{"System", Application::SystemLanguage()}}}; }
 
 Section QualitySection() {
-    Section section{"Quality", {}};
+    Section section{"Settings", {}};
     const int32_t level = GraphicsSettings::Level();
     section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
     section.Add("Level",
                 std::to_string(level) + ", " + GraphicsSettings::LevelNames().at(static_cast<size_t>(level)));
     section.Add("Waits for the display", YesOrNo(GraphicsSettings::HasVerticalSync()));
     section.Add("Textures halved", std::to_string(GraphicsSettings::TextureLimit()));
+    for (const auto& [name, value] : Preferences::All()) section.Add(name, value);
     return section;
 }
 
