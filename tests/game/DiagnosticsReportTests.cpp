@@ -58,7 +58,7 @@ TEST_F(DiagnosticsReportTest, WritesLinesInBatchesAndTheRestAtTheEnd) {
     EXPECT_THAT(Current(), Not(HasSubstr("#1 "))) << "only the main thread counts";
     LogLines(2);
     EXPECT_THAT(Current(), AllOf(HasSubstr("#20 Warning"), Not(HasSubstr("#21 "))));
-    Application::Quitting().Send();
+    DiagnosticsReport::OnQuitting();
     LogLines(20);
     EXPECT_THAT(Current(), AllOf(HasSubstr("#21 Warning"), Not(HasSubstr("#22 "))));
 

@@ -42,7 +42,6 @@ struct State {
     int64_t Number = 0;
     std::optional<int> Listening;
     std::thread::id MainThread;
-    Subscription Quitting;
 } state;
 
 struct Section {
@@ -179,10 +178,11 @@ void DiagnosticsReport::Initialize() {
     WriteSystemReport();
     state.MainThread = std::this_thread::get_id();
     state.Listening = Log::AddListener(OnLogMessage);
-    state.Quitting = Application::Quitting().Subscribe([] {
-        FlushLog();
-        StopCapture();
-    });
+}
+
+void DiagnosticsReport::OnQuitting() {
+    FlushLog();
+    StopCapture();
 }
 
 void DiagnosticsReport::StopCapture() {
