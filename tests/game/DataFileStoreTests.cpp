@@ -12,12 +12,14 @@ using namespace std::string_literals;
 class DataFileStoreTest : public testing::Test {
 protected:
     DataFileStoreTest() {
-        DateTime::SetClock([this] { return DateTime(++Now); });
+        DateTime::SetClock([this] { return DateTime(++_ticks); });
     }
     ~DataFileStoreTest() override { DateTime::SetClock({}); }
 
-    int64_t Now = 0;
     DataFileStore store;
+
+private:
+    int64_t _ticks = 0;
 };
 
 TEST_F(DataFileStoreTest, KnowsAFileInEverySpelling) {
