@@ -129,10 +129,12 @@ bool Branch::PassesRequirementTests(const SessionStateModel& state) const {
 
 RuleValue Branch::Choose(SessionStateModel& state, const QualityTable* table) {
     RuleValue summary = ChallengeSummary(state);
+    // What is paid counts as a success of its own, and must not turn a lost challenge into a won one.
+    const bool isWon = summary.Success;
     ConsumeRequirements(state, table, summary);
     bool isBetter = false;
     Shared<Storylet> next;
-    if (summary.Success && Outcome1) {
+    if (isWon) {
         isBetter = RollOutcome4(state);
         next = isBetter ? Outcome4 : Outcome1;
     } else {
