@@ -1,6 +1,15 @@
 #include "game/GameInstaller.h"
 
 #include "chart/ChartTypes.h"
+#include "content/runtime/DebugOverlay.h"
+#include "content/runtime/DistanceCullers.h"
+#include "content/runtime/ParticleEmissionScaler.h"
+#include "content/runtime/PersistentToggle.h"
+#include "content/runtime/ReferencePoint.h"
+#include "content/runtime/StaggeredActivator.h"
+#include "engine/objects/World.h"
+#include "game/Boot.h"
+#include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
@@ -9,10 +18,11 @@ namespace vaylorn {
 
 namespace {
 
-void RegisterGameTypes() {
-    RegisterComponent<PersistentDataManager>();
-    RegisterComponent<PersistentPlatformComponent>();
-    RegisterComponent<PlatformSdkManager>();
+std::unique_ptr<Container> services;
+
+template <class... Components>
+void Register() {
+    (RegisterComponent<Components>(), ...);
 }
 
 }  // namespace
@@ -20,12 +30,21 @@ void RegisterGameTypes() {
 void GameInstaller::Install() {
     DiagnosticsReport::Initialize();
     RegisterTypes();
+    services = std::make_unique<Container>();
+    BindGameServices(*services);
+    World::Get().SetServices(services.get());
 }
 
-void GameInstaller::Uninstall() { DiagnosticsReport::OnQuitting(); }
+void GameInstaller::Uninstall() {
+    services.reset();
+    DiagnosticsReport::OnQuitting();
+}
 
 void GameInstaller::RegisterTypes() {
-    RegisterGameTypes();
+    Register<Boot, PersistentDataManager, PersistentPlatformComponent, PlatformSdkManager>();
+    Register<DebugOverlay, DistanceBehaviourCuller, DistanceChildCuller, DistanceLightCuller,
+             ParticleEmissionScaler, PersistentToggle, ProximityActivator, ReferencePoint,
+             StaggeredActivator>();
     RegisterChartTypes();
 }
 
