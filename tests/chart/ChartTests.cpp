@@ -155,8 +155,8 @@ TEST(SampleWorldTest, KeepsWhatTheChartsNeed) {
         EXPECT_NO_THROW(RegionChart(region, *configuration)) << region.Key;
         std::set<std::string> scenes;
         for (const Ref<SceneData>& item : region.AllItems()) {
-            if (item)
-                EXPECT_TRUE(!item->Key.empty() && scenes.insert(item->SceneName).second) << item->Path();
+            if (!item) continue;
+            EXPECT_TRUE(!item->Key.empty() && scenes.insert(item->SceneName).second) << item->Path();
         }
     }
     EXPECT_EQ(configuration->Regions[0]->Key, ChartRingData::DefaultRegionKey);

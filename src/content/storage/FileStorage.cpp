@@ -58,7 +58,7 @@ FileDescription Describe(const fs::path& path) {
 
 enum class Kind { Files, Folders };
 
-std::vector<fs::path> List(const fs::path& folder, Kind kind) {
+std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
     std::vector<fs::path> paths;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
         if (entry.is_directory() != (kind == Kind::Folders)) continue;
@@ -205,11 +205,11 @@ void FileStorage::DeleteFolder(const std::string& path) const {
 std::vector<std::string> FileStorage::GetFolders(const std::string& path) const {
     const fs::path folder = Resolve(path);
     fs::create_directories(folder);
-    return Texts(List(folder, Kind::Folders));
+    return Texts(FolderEntries(folder, Kind::Folders));
 }
 
 std::vector<std::string> FileStorage::GetFiles(const std::string& path) const {
-    return Texts(List(Resolve(path), Kind::Files));
+    return Texts(FolderEntries(Resolve(path), Kind::Files));
 }
 
 std::vector<std::string> FileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
@@ -222,12 +222,12 @@ std::vector<std::string> FileStorage::FindFiles(const std::string& path, const s
 
 std::vector<std::string> FileStorage::ReadAllFileTexts(const std::string& folder) const {
     std::vector<std::string> texts;
-    for (const fs::path& file : List(Resolve(folder), Kind::Files)) texts.push_back(ReadText(file));
+    for (const fs::path& file : FolderEntries(Resolve(folder), Kind::Files)) texts.push_back(ReadText(file));
     return texts;
 }
 
 std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& path) const {
-    const std::optional<fs::path> newest = Newest(List(Resolve(path), Kind::Files));
+    const std::optional<fs::path> newest = Newest(FolderEntries(Resolve(path), Kind::Files));
     return newest ? std::optional(Describe(*newest)) : std::nullopt;
 }
 
@@ -250,7 +250,7 @@ std::optional<std::string> FileStorage::ReadNewestFileText(const std::string& pa
 std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {
     const fs::path folder = Resolve(path);
     fs::create_directories(folder);
-    const std::optional<fs::path> newest = Newest(List(folder, Kind::Folders));
+    const std::optional<fs::path> newest = Newest(FolderEntries(folder, Kind::Folders));
     return newest ? std::optional("/" + newest->filename().string()) : std::nullopt;
 }
 

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/assets/Texture.h"
+#include "engine/base/Alignment.h"
 
 namespace vaylorn {
 
 /// A part of a picture as it stands in the world.
 class Sprite : public Asset {
 public:
-    FIELDS(Asset, Texture, Part, Pivot, PixelsPerUnit)
+    FIELDS(Asset, Texture, Part, Pivot, PixelsPerUnit, Border)
 
     Sprite() = default;
     explicit Sprite(Ref<vaylorn::Texture> texture, Vec2F pivot = {0.5f, 0.5f}, float pixelsPerUnit = 1)
@@ -19,6 +20,8 @@ public:
     /// The point of the part that is at the object's position, from 0 to 1.
     Vec2F Pivot = {0.5f, 0.5f};
     float PixelsPerUnit = 1;
+    /// In pixels: edges that keep their thickness when the interface stretches the picture.
+    Padding Border;
 
     /// The part in pixels, also when it is the whole picture.
     RectF PixelArea() const;

@@ -80,7 +80,31 @@ void Texture::SetPixel(int32_t x, int32_t y, Colour colour) {
     pixel[3] = ToByte(colour.A);
 }
 
-void Texture::Apply() { _version = NextVersion(); }
+void Texture::Apply(int32_t firstRow, int32_t rowCount) {
+    _version = NextVersion();
+    const bool isFirst = _changed.First == _changed.End;
+    _changed = {isFirst ? firstRow : std::min(_changed.First, firstRow),
+                isFirst ? firstRow + rowCount : std::max(_changed.End, firstRow + rowCount)};
+}
+
+Texture::Rows Texture::TakeChanges(uint32_t knownVersion) const {
+    const bool isKnown = knownVersion != 0 && knownVersion == _takenVersion;
+    _takenVersion = _version;
+    const Rows changed = std::exchange(_changed, {});
+    return isKnown ? changed : Rows{0, _height};
+}
+
+std::unique_ptr<Texture> Texture::CopyArea(int32_t x, int32_t y, int32_t width, int32_t height) const {
+    auto copy = std::make_unique<Texture>(width, height);
+    const int32_t left = std::max(x, 0);
+    const int32_t right = std::min(x + width, _width);
+    for (int32_t row = std::max(y, 0); left < right && row < std::min(y + height, _height); ++row) {
+        std::copy_n(&_bytes[(static_cast<size_t>(row) * _width + left) * bytesPerPixel],
+                    (right - left) * bytesPerPixel,
+                    &copy->_bytes[(static_cast<size_t>(row - y) * width + left - x) * bytesPerPixel]);
+    }
+    return copy;
+}
 
 bool Texture::BindTo(ReferenceSlot& slot) {
     if (slot.Set(*this)) return true;

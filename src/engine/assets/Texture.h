@@ -33,8 +33,12 @@ public:
     std::span<const uint8_t> Bytes() const { return _bytes; }
     std::span<uint8_t> Bytes() { return _bytes; }
     /// Makes changed pixels visible.
-    void Apply();
+    void Apply() { Apply(0, _height); }
+    /// The same, quicker, where only some rows have changed.
+    void Apply(int32_t firstRow, int32_t rowCount);
     uint32_t Version() const { return _version; }
+    /// A part of the picture; what lies outside of it is transparent.
+    std::unique_ptr<Texture> CopyArea(int32_t x, int32_t y, int32_t width, int32_t height) const;
 
     /// A field for a sprite gets one that shows the whole picture.
     bool BindTo(ReferenceSlot& slot) override;
@@ -43,11 +47,21 @@ public:
     /// Takes the size of the encoded picture; false, and unchanged, when it is none.
     bool DecodePng(std::string_view png);
 
+    struct Rows {
+        int32_t First = 0;
+        int32_t End = 0;
+    };
+    /// For whoever shows it and knows an earlier version: what it has to take over to be up to date.
+    Rows TakeChanges(uint32_t knownVersion) const;
+
 private:
     std::vector<uint8_t> _bytes;
     int32_t _width;
     int32_t _height;
     uint32_t _version;
+    /// What has changed since the version that was taken over last.
+    mutable Rows _changed;
+    mutable uint32_t _takenVersion = 0;
 };
 
 /// Makes ".png" files and sprites known to the assets.

@@ -1,6 +1,7 @@
 #include "engine/base/DateTime.h"
 
 #include <algorithm>
+#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
@@ -22,6 +23,7 @@ constexpr int64_t lastTick = 3'155'378'975'999'999'999;
 
 std::mutex clockMutex;
 std::function<DateTime()> replacedClock;
+std::atomic<bool> isClockReplaced = false;
 
 year_month_day Calendar(int64_t ticks) { return firstDay + days(ticks / DateTime::TicksPerDay); }
 
@@ -61,6 +63,7 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
 }
 
 DateTime DateTime::Now() {
+    if (!isClockReplaced) return FromSystem(std::chrono::system_clock::now());
     std::function<DateTime()> clock;
     {
         const std::lock_guard lock(clockMutex);
@@ -72,16 +75,23 @@ DateTime DateTime::Now() {
 void DateTime::SetClock(std::function<DateTime()> clock) {
     const std::lock_guard lock(clockMutex);
     replacedClock = std::move(clock);
+    isClockReplaced = bool(replacedClock);
 }
 
 DateTime DateTime::FromSystem(std::chrono::system_clock::time_point time) {
     const auto second = std::chrono::floor<std::chrono::seconds>(time);
-    const std::time_t seconds = second.time_since_epoch().count();
-    std::tm local{};
-    localtime_r(&seconds, &local);
-    const DateTime start(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
-                         std::min(local.tm_sec, 59));
-    return DateTime(start.Ticks + std::chrono::nanoseconds(time - second).count() / 100);
+    // Whatever is loaded asks for the time of its making, thousands of times a second.
+    thread_local std::time_t known = -1;
+    thread_local int64_t knownTicks = 0;
+    if (const std::time_t seconds = second.time_since_epoch().count(); seconds != known) {
+        std::tm local{};
+        localtime_r(&seconds, &local);
+        knownTicks = DateTime(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour,
+                              local.tm_min, std::min(local.tm_sec, 59))
+                         .Ticks;
+        known = seconds;
+    }
+    return DateTime(knownTicks + std::chrono::nanoseconds(time - second).count() / 100);
 }
 
 std::chrono::system_clock::time_point DateTime::ToSystem() const {

@@ -9,8 +9,8 @@ namespace vaylorn {
 
 namespace {
 
-std::unordered_map<std::string_view, ComponentType>& KnownTypes() {
-    static std::unordered_map<std::string_view, ComponentType> types;
+std::unordered_map<std::string_view, const ComponentType*>& KnownTypes() {
+    static std::unordered_map<std::string_view, const ComponentType*> types;
     return types;
 }
 
@@ -82,9 +82,9 @@ void Component::RefreshOn() {
 
 const ComponentType* ComponentType::Find(std::string_view name) {
     const auto found = KnownTypes().find(name);
-    return found == KnownTypes().end() ? nullptr : &found->second;
+    return found == KnownTypes().end() ? nullptr : found->second;
 }
 
-void ComponentType::Register(const ComponentType& type) { KnownTypes().insert_or_assign(type.Name, type); }
+void ComponentType::Register(const ComponentType& type) { KnownTypes().insert_or_assign(type.Name, &type); }
 
 }  // namespace vaylorn

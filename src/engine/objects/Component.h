@@ -70,6 +70,7 @@ private:
     friend class ObjectFile;
     friend class World;
     friend class CallbackList;
+    friend class PhysicsWorld;
 
     void WakeUp();
     /// Brings `OnEnable` and `OnDisable` in line with whether the component is active and enabled.
@@ -93,15 +94,20 @@ struct ComponentType {
     std::function<void(class Container&, Component&)> Inject;
     /// Lower ones run first; a class sets `static constexpr int UpdateOrder`.
     int Order = 0;
+    /// The kind of transform that the component works with, null for any; a class sets `using
+    /// NeededTransform`.
+    const ComponentType* Transform = nullptr;
     bool HasStart = false;
     bool HasFixedUpdate = false;
     bool HasUpdate = false;
     bool HasLateUpdate = false;
+    bool HasCollisionStay = false;
 
     template <class T>
     static const ComponentType& Of();
     /// By the name that files use; null when no such class was registered.
     static const ComponentType* Find(std::string_view name);
+    /// The type must last until the program ends, as those from `Of` do.
     static void Register(const ComponentType& type);
 };
 

@@ -4,8 +4,8 @@
 
 namespace vaylorn {
 
-GameObject::GameObject(std::string name) : Name(std::move(name)) {
-    AddAsleep(ComponentType::Of<Transform>());
+GameObject::GameObject(std::string name, const ComponentType& transform) : Name(std::move(name)) {
+    AddAsleep(transform);
 }
 
 GameObject::~GameObject() = default;
@@ -34,12 +34,15 @@ Component& GameObject::Add(const ComponentType& type) {
 }
 
 Component& GameObject::AddAsleep(const ComponentType& type) {
+    // An object has one transform; who asks for its kind again gets the same.
+    if (_transform && _transform->_type == &type) return *_transform;
+    if (type.Transform) AddAsleep(*type.Transform);
     std::unique_ptr<Component> made = type.Make();
     Component& component = *made;
     component._object = this;
     component._type = &type;
     if (auto* const transform = dynamic_cast<Transform*>(made.get())) {
-        // An object has one transform: the new kind takes over the place of the old one.
+        // Another kind takes over the place of the old one.
         if (Transform* const old = std::exchange(_transform, transform)) {
             transform->Position = old->Position;
             transform->Angle = old->Angle;

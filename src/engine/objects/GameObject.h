@@ -67,7 +67,7 @@ private:
     friend class Transform;
     friend class World;
 
-    explicit GameObject(std::string name);
+    GameObject(std::string name, const ComponentType& transform);
 
     /// Adds without waking: for trees that are built first and woken as a whole.
     Component& AddAsleep(const ComponentType& type);
@@ -160,19 +160,14 @@ Ref<T> Component::GetInParents() const {
     return Object().GetInParents<T>();
 }
 
-namespace objects {
-
 /// Whether T overrides the callback: then the method's type names T or a class between. One that can't be
 /// named from outside was declared anew, so it is an override too.
-template <class Method>
-constexpr bool IsOverride = !std::is_same_v<Method, void (Component::*)()>;
-
-}  // namespace objects
-
-#define VAYLORN_OVERRIDES(T, method)                                                              \
-    [] {                                                                                          \
-        if constexpr (requires { &T::method; }) return objects::IsOverride<decltype(&T::method)>; \
-        return true;                                                                              \
+#define VAYLORN_OVERRIDES(T, method)                                                    \
+    [] {                                                                                \
+        if constexpr (requires { &T::method; }) {                                       \
+            return !std::is_same_v<decltype(&T::method), decltype(&Component::method)>; \
+        }                                                                               \
+        return true;                                                                    \
     }()
 
 template <class T>
@@ -185,10 +180,13 @@ const ComponentType& ComponentType::Of() {
             services.Inject(static_cast<T&>(component));
         };
         if constexpr (requires { T::UpdateOrder; }) made.Order = T::UpdateOrder;
+        if constexpr (requires { typename T::NeededTransform; })
+            made.Transform = &Of<typename T::NeededTransform>();
         made.HasStart = VAYLORN_OVERRIDES(T, Start);
         made.HasFixedUpdate = VAYLORN_OVERRIDES(T, FixedUpdate);
         made.HasUpdate = VAYLORN_OVERRIDES(T, Update);
         made.HasLateUpdate = VAYLORN_OVERRIDES(T, LateUpdate);
+        made.HasCollisionStay = VAYLORN_OVERRIDES(T, OnCollisionStay);
         return made;
     }();
     return type;

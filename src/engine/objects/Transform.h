@@ -20,6 +20,7 @@ struct Affine2F {
     /// Of a flat one, the zero point.
     Affine2F Inverse() const;
     friend Affine2F operator*(const Affine2F& outer, const Affine2F& inner);
+    bool operator==(const Affine2F&) const = default;
 };
 
 /// Where an object is, relative to its parent, and its place in the tree. Children follow their parent and
@@ -70,6 +71,8 @@ public:
 protected:
     /// After the object got another parent, or a child came, went or moved.
     virtual void OnHierarchyChanged() {}
+    /// The parent, or null: for work on many objects, where references would cost too much.
+    Transform* Above() const { return _parent; }
 
 private:
     friend class GameObject;

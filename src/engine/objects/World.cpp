@@ -84,7 +84,9 @@ GameObject& World::Create(std::string name, Ref<Transform> parent) {
 
 GameObject& World::CreateIn(std::vector<std::unique_ptr<GameObject>>& siblings, std::string name,
                             Transform* parent, Scene* scene) {
-    GameObject& object = *siblings.emplace_back(new GameObject(std::move(name)));
+    // Children have the same kind of place as their parent: below an interface object all are rectangles.
+    const ComponentType& transform = parent ? *parent->_type : ComponentType::Of<Transform>();
+    GameObject& object = *siblings.emplace_back(new GameObject(std::move(name), transform));
     object._transform->_parent = parent;
     object._scene = scene;
     object._isTemplate = parent ? parent->Object()._isTemplate : !scene;

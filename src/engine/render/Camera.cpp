@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/DrawOrder.h"
+#include "engine/render/Gizmos.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/WorldPainter.h"
 
@@ -32,8 +33,10 @@ std::vector<Ref<Camera>> Camera::InDrawOrder() {
     for (Camera* const camera : Instance<Camera>::All()) {
         if (camera->IsActiveAndEnabled()) cameras.emplace_back(camera);
     }
-    std::stable_sort(cameras.begin(), cameras.end(),
-                     [](const Ref<Camera>& a, const Ref<Camera>& b) { return a->Depth < b->Depth; });
+    // Pictures first: the screen may show them.
+    std::stable_sort(cameras.begin(), cameras.end(), [](const Ref<Camera>& a, const Ref<Camera>& b) {
+        return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
+    });
     return cameras;
 }
 
@@ -89,6 +92,7 @@ void Camera::Draw(Painter& painter) {
     {
         WorldPainter world(painter, toPixels);
         order.Draw(world);
+        Gizmos::Paint(world);
     }
     painter.PopClip();
 }

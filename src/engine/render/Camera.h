@@ -20,7 +20,7 @@ public:
     float OrthographicSize = 360;
     /// Where on the screen or in the picture, in parts of its size from 0 to 1.
     RectF Viewport = {0, 0, 1, 1};
-    /// Lower ones draw first.
+    /// Lower ones draw first; those that draw in a picture come before all that draw on the screen.
     int32_t Depth = 0;
     /// Fills the viewport with the background first.
     bool Clears = true;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cstring>
 
 #include "engine/render/Tiling.h"
 
@@ -12,6 +13,7 @@ namespace {
 /// Red, green, blue and alpha, worked on together. While colours are mixed, the first three are multiplied by
 /// the last, so that transparent pixels add nothing.
 using Pixel = float __attribute__((vector_size(16)));
+using Bytes = uint8_t __attribute__((vector_size(4)));
 
 Pixel Weighed(Pixel p) { return p * Pixel{p[3], p[3], p[3], 1}; }
 Pixel Unweighed(Pixel p) {
@@ -20,13 +22,16 @@ Pixel Unweighed(Pixel p) {
 }
 
 Pixel Load(const uint8_t* bytes) {
-    const Pixel p = {static_cast<float>(bytes[0]), static_cast<float>(bytes[1]), static_cast<float>(bytes[2]),
-                     static_cast<float>(bytes[3])};
-    return p * (1.0f / 255);
+    Bytes parts;
+    std::memcpy(&parts, bytes, sizeof parts);
+    return __builtin_convertvector(parts, Pixel) * (1.0f / 255);
 }
 
 void Store(Pixel p, uint8_t* bytes) {
-    for (int i = 0; i < 4; ++i) bytes[i] = static_cast<uint8_t>(Clamp01(p[i]) * 255 + 0.5f);
+    p = p > 0 ? p : Pixel{};
+    p = p < 1 ? p : Pixel{1, 1, 1, 1};
+    const Bytes parts = __builtin_convertvector(p * 255 + 0.5f, Bytes);
+    std::memcpy(bytes, &parts, sizeof parts);
 }
 
 Pixel Blended(Pixel over, Pixel under, BlendMode blend) {

@@ -193,11 +193,14 @@ SDL_Texture* WindowDevice::CopyOf(const Texture& texture, bool asTarget) {
         copy.IsTarget = asTarget;
     }
     if (copy.Version != texture.Version()) {
+        const auto [first, end] = texture.TakeChanges(copy.Version);
         copy.Version = texture.Version();
         const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
-        SDL_UpdateTexture(copy.Pixels, nullptr,
-                          TurnedOver(texture.Bytes(), texture.Height(), multiply).data(),
-                          texture.Width() * 4);
+        const size_t rowLength = texture.Bytes().size() / static_cast<size_t>(texture.Height());
+        const std::vector<uint8_t> rows = TurnedOver(
+            texture.Bytes().subspan(first * rowLength, (end - first) * rowLength), end - first, multiply);
+        const SDL_Rect area = {0, texture.Height() - end, texture.Width(), end - first};
+        SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
     }
     SDL_SetTextureScaleMode(copy.Pixels, texture.Filtering == Texture::Filter::Point ? SDL_ScaleModeNearest
                                                                                      : SDL_ScaleModeLinear);

@@ -2,6 +2,13 @@
 
 namespace vaylorn {
 
+namespace {
+
+/// So many corners stay in the processor's cache until they are handed on.
+constexpr size_t largestBatch = 4096;
+
+}  // namespace
+
 WorldPainter::WorldPainter(Painter& target, const Affine2F& toPixels) : _target(target), _toPixels(toPixels) {
     const float pixelsPerUnit = toPixels.ApplyDirection({1, 0}).Length();
     _pixelSize = pixelsPerUnit == 0 ? 0 : target.PixelSize() / pixelsPerUnit;
@@ -9,7 +16,7 @@ WorldPainter::WorldPainter(Painter& target, const Affine2F& toPixels) : _target(
 
 void WorldPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                                  std::span<const int32_t> indices, BlendMode blend) {
-    if (texture != _texture || blend != _blend) Flush();
+    if (texture != _texture || blend != _blend || _vertices.size() >= largestBatch) Flush();
     _texture = texture;
     _blend = blend;
     const auto first = static_cast<int32_t>(_vertices.size());

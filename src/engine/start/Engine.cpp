@@ -16,6 +16,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
@@ -176,6 +177,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
     RegisterObjectTypes();
+    RegisterPhysicsTypes();
     RegisterRenderTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);

@@ -72,7 +72,7 @@ Glyph GlyphAtlas::Store(const GlyphPicture& picture) {
                 picture.Coverage[static_cast<size_t>(y * picture.Width + x)];
         }
     }
-    page->Picture.Apply();
+    page->Picture.Apply(page->Y, picture.Height);
 
     const auto part = [](int32_t length) { return static_cast<float>(length) / pageSize; };
     const Glyph glyph{&page->Picture,

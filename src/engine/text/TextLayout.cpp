@@ -165,6 +165,7 @@ bool TextLayout::Fits(float scale, Vec2F room) {
 }
 
 void TextLayout::Arrange(Vec2F room) {
+    _room = room;
     _characters.resize(_length);
     for (TextCharacter& character : _characters) character.IsVisible = !IsSpace(character.Letter);
     if (_format.AutoSize && !Fits(1, room)) {
@@ -281,16 +282,22 @@ size_t TextLayout::CharacterAt(Vec2F place) const {
 
 Vec2F TextLayout::PenPlace(size_t character) const {
     if (character < _length) return _characters[character].Position;
-    if (_lines.empty()) return {};
+    if (_lines.empty()) {
+        const Font& font = _format.Font ? *_format.Font : Font::Default();
+        const Vec2F part = FreeRoomPart(_format.Alignment);
+        const float height = (font.Ascent() - font.Descent()) * FontSize();
+        return {_room.X * part.X, -(_room.Y - height) * (1 - part.Y) - font.Ascent() * FontSize()};
+    }
     const Line& line = _lines.back();
     if (line.First == line.End) return {line.Left, line.BaseLine};
     return _characters[_length - 1].Position + Vec2F{_characters[_length - 1].Advance * _scale, 0};
 }
 
-void TextLayout::PrepareGlyphs(const Affine2F& toPixels) {
+void TextLayout::PrepareGlyphs(const Affine2F& toPainter, float pixelSize) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     atlas.MakeRoom();
-    const float pixels = FontSize() * Vec2F{toPixels.C, toPixels.D}.Length();
+    const float pixels = FontSize() * Vec2F{toPainter.C, toPainter.D}.Length() / pixelSize;
+    _isOnPixels = pixelSize == 1 && toPainter.B == 0 && toPainter.C == 0;
     if (pixels == _glyphPixels && _glyphGeneration == atlas.Generation()) return;
     _glyphPixels = pixels;
     _glyphGeneration = atlas.Generation();
@@ -304,7 +311,7 @@ void TextLayout::PrepareGlyphs(const Affine2F& toPixels) {
     }
 }
 
-GlyphQuad TextLayout::QuadOf(size_t index, const Affine2F& toPixels, Colour colour) const {
+GlyphQuad TextLayout::QuadOf(size_t index, const Affine2F& toPainter, Colour colour) const {
     const TextCharacter& character = _characters[index];
     const Glyph& glyph = *_glyphs[index];
     const float wanted = _glyphPixels * character.Size;
@@ -313,11 +320,11 @@ GlyphQuad TextLayout::QuadOf(size_t index, const Affine2F& toPixels, Colour colo
     // stretch.
     const float stretch = std::abs(wanted - drawn) < 0.5f ? 1 : wanted / drawn;
     const float perUnit = FontSize() * stretch / _glyphPixels;
-    const Vec2F right = Vec2F{toPixels.A, toPixels.B} * perUnit;
-    const Vec2F up = Vec2F{toPixels.C, toPixels.D} * perUnit;
-    Vec2F place = toPixels.ApplyDirection(character.Position);
-    Vec2F origin{toPixels.X, toPixels.Y};
-    if (toPixels.B == 0 && toPixels.C == 0) {
+    const Vec2F right = Vec2F{toPainter.A, toPainter.B} * perUnit;
+    const Vec2F up = Vec2F{toPainter.C, toPainter.D} * perUnit;
+    Vec2F place = toPainter.ApplyDirection(character.Position);
+    Vec2F origin{toPainter.X, toPainter.Y};
+    if (_isOnPixels) {
         // On whole pixels they are sharp; apart, so that they keep their distances while the text moves.
         place = {std::round(place.X), std::round(place.Y)};
         origin = {std::round(origin.X), std::round(origin.Y)};

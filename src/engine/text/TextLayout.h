@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Alignment.h"
 #include "engine/objects/GameObject.h"
-#include "engine/text/Alignment.h"
 #include "engine/text/Font.h"
 
 namespace vaylorn {
@@ -103,13 +103,13 @@ public:
     /// Another colour for one character; none takes it back.
     void SetTint(size_t character, std::optional<Colour> tint) { _characters.at(character).Tint = tint; }
 
-    /// Calls `paint(const GlyphQuad&)` for each visible letter. `toPixels` leads from the layout to the
-    /// picture.
+    /// Calls `paint(const GlyphQuad&)` for each visible letter. `toPainter` leads from the layout to the
+    /// painter's positions, where a pixel is `pixelSize` wide.
     template <class Paint>
-    void Draw(const Affine2F& toPixels, Colour colour, const Paint& paint) {
-        PrepareGlyphs(toPixels);
+    void Draw(const Affine2F& toPainter, float pixelSize, Colour colour, const Paint& paint) {
+        PrepareGlyphs(toPainter, pixelSize);
         for (size_t i = 0; i < _characters.size(); ++i) {
-            if (_glyphs[i]) paint(QuadOf(i, toPixels, colour));
+            if (_glyphs[i]) paint(QuadOf(i, toPainter, colour));
         }
     }
 
@@ -140,8 +140,8 @@ private:
     void CutOff(Vec2F room);
     void Shorten(Line& line, float width);
     void Place(Vec2F room);
-    void PrepareGlyphs(const Affine2F& toPixels);
-    GlyphQuad QuadOf(size_t character, const Affine2F& toPixels, Colour colour) const;
+    void PrepareGlyphs(const Affine2F& toPainter, float pixelSize);
+    GlyphQuad QuadOf(size_t character, const Affine2F& toPainter, Colour colour) const;
 
     TextFormat _format;
     std::vector<Ref<Font>> _fonts;
@@ -152,10 +152,12 @@ private:
     std::vector<Line> _lines;
     std::vector<Line> _trialLines;
     float _scale = 1;
+    Vec2F _room;
 
     /// The letters' pictures as they were last drawn, null for those that can't be seen.
     std::vector<const Glyph*> _glyphs;
     float _glyphPixels = 0;
+    bool _isOnPixels = false;
     uint32_t _glyphGeneration = 0;
 };
 

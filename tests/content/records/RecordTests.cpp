@@ -10,6 +10,7 @@
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "content/entities/Venture.h"
+#include "content/records/EntityFiller.h"
 #include "engine/base/Json.h"
 #include "support/FixedClock.h"
 
@@ -120,35 +121,6 @@ TEST(RecordTest, StoresTextsBehindTheirLength) {
     EXPECT_EQ(Read<NamedEntity>(Bytes("01 00 00 00 01 02 03 41 FF 42 00 00 00 00"))[0]->Name, "A\uFFFDB");
 }
 
-/// Gives every field a value of its own, down to some level of nested entities.
-class Filler final : public FieldWalker {
-public:
-    explicit Filler(int depth) : _depth(depth) {}
-    void Value(std::string_view, bool& value) override { value = ++_last % 2; }
-    void Value(std::string_view, int32_t& value) override { value = ++_last; }
-    void Value(std::string_view, int64_t& value) override { value = ++_last * 10'000'000'000; }
-    void Value(std::string_view, float& value) override { value = static_cast<float>(++_last) / 4; }
-    void Value(std::string_view, std::string& value) override { value = "Text " + std::to_string(++_last); }
-    void Optional(std::string_view name, OptionalSlot& slot) override {
-        if (++_last % 5 != 0) slot.SetHasValue(true);
-        FieldWalker::Optional(name, slot);
-    }
-    void Object(std::string_view name, ObjectSlot& slot) override {
-        if (name == "EquippedEntry" || _depth == 0) return;
-        --_depth;
-        slot.Create().VisitFields(*this);
-        ++_depth;
-    }
-    void Sequence(std::string_view, SequenceSlot& slot) override {
-        slot.MakeEmpty();
-        for (int i = 0; i < 2; ++i) slot.Append(*this);
-    }
-
-private:
-    int32_t _last = 0;
-    int _depth;
-};
-
 template <class T>
 class ContentListTest : public testing::Test {};
 using ListedEntities = testing::Types<Quality, StoryContext, StoryContextRule, ContentGroup, StoryletDeck,
@@ -158,7 +130,7 @@ TYPED_TEST_SUITE(ContentListTest, ListedEntities);
 TYPED_TEST(ContentListTest, ReadsBackWhatWasWritten) {
     const FixedClock clock((DateTime()));
     List<Shared<TypeParam>> entities{MakeShared<TypeParam>(), nullptr, MakeShared<TypeParam>()};
-    Filler filler(2);
+    EntityFiller filler(2);
     entities[0]->VisitFields(filler);
     const std::string bytes = Written(entities);
     const List<Shared<TypeParam>> read = Read<TypeParam>(bytes);
@@ -208,7 +180,7 @@ TEST(RecordTest, RefusesBrokenDataWithItsPlace) {
 
 TEST(RecordTest, SurvivesEveryCutAndEveryWrongByte) {
     const auto venture = MakeShared<Venture>();
-    Filler filler(1);
+    EntityFiller filler(1);
     venture->Requirements = {MakeShared<VentureRequirement>()};
     venture->Requirements[0]->VisitFields(filler);
     const std::string bytes = Written(List<Shared<Venture>>{venture});

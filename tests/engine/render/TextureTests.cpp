@@ -61,6 +61,34 @@ TEST_F(TextureTest, PixelsEndAtTheBorder) {
     EXPECT_THROW(Texture(-1, 4), InvalidArgument);
 }
 
+TEST_F(TextureTest, TellsWhichRowsAreNew) {
+    Texture picture(4, 10);
+    const auto take = [&](uint32_t known) {
+        const auto [first, end] = picture.TakeChanges(known);
+        return std::pair(first, end);
+    };
+    EXPECT_EQ(take(0), std::pair(0, 10));
+    uint32_t known = picture.Version();
+    picture.Apply(6, 2);
+    picture.Apply(3, 1);
+    EXPECT_EQ(take(known), std::pair(3, 8));
+    const uint32_t old = std::exchange(known, picture.Version());
+    picture.Apply(9, 1);
+    EXPECT_EQ(take(old), std::pair(0, 10)) << "for one who missed a change";
+    picture = Texture(4, 10);
+    EXPECT_EQ(take(known), std::pair(0, 10)) << "for another picture in its place";
+}
+
+TEST_F(TextureTest, CopiesAPartAlsoBeyondTheBorder) {
+    const Texture picture = MakePicture(5, 4);
+    const std::unique_ptr<Texture> part = picture.CopyArea(3, -1, 4, 3);
+    EXPECT_EQ(part->Size(), (Vec2F{4, 3}));
+    EXPECT_EQ(part->GetPixel(0, 1), picture.GetPixel(3, 0));
+    EXPECT_EQ(part->GetPixel(1, 2), picture.GetPixel(4, 1));
+    EXPECT_EQ(part->GetPixel(0, 0).A, 0);
+    EXPECT_EQ(part->GetPixel(2, 2).A, 0);
+}
+
 TEST_F(TextureTest, MissingAndBrokenFilesAreOneWarningAndAStandIn) {
     WriteAsset("pictures/Good.png", MakePicture(7, 4).EncodePng());
     WriteAsset("pictures/Broken.png", "no picture");

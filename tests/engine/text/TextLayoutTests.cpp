@@ -138,7 +138,7 @@ TEST_F(TextLayoutTest, DrawsLettersOnceAndInTheirPlaces) {
     std::vector<GlyphQuad> quads;
     const auto draw = [&](const Affine2F& place) {
         quads.clear();
-        layout.Draw(place, {1, 1, 1, 0.5f}, [&](const GlyphQuad& quad) { quads.push_back(quad); });
+        layout.Draw(place, 1, {1, 1, 1, 0.5f}, [&](const GlyphQuad& quad) { quads.push_back(quad); });
     };
     layout.SetTint(1, Colour{1, 0, 0, 1});
     draw(Affine2F::From({100.3f, 200.4f}, 0, {1, 1}));
@@ -166,7 +166,7 @@ TEST_F(TextLayoutTest, ShowsBoxesWithoutAFont) {
     EXPECT_THAT(log.Text(), HasSubstr("fonts/DejaVuSans"));
     EXPECT_FLOAT_EQ(layout.Bounds().Width, 36);
     int letters = 0;
-    layout.Draw({}, {}, [&](const GlyphQuad&) { ++letters; });
+    layout.Draw({}, 1, {}, [&](const GlyphQuad&) { ++letters; });
     EXPECT_EQ(letters, 3);
     WriteAsset("fonts/Broken.ttf", "no font");
     EXPECT_FALSE(Assets::Find<Font>("fonts/Broken"));

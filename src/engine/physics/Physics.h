@@ -1,0 +1,61 @@
+#pragma once
+
+#include <initializer_list>
+#include <limits>
+
+#include "engine/objects/Prefab.h"
+#include "engine/physics/Collider.h"
+
+namespace vaylorn {
+
+/// Where a ray or a moving circle first touches a collider; tests false for nothing.
+struct CastHit {
+    Ref<vaylorn::Collider> Collider;
+    Vec2F Point;
+    /// How far the ray or circle had come: 0 for a collider that it starts in.
+    float Distance = 0;
+
+    explicit operator bool() const { return bool(Collider); }
+};
+
+/// Asks which colliders are somewhere, as they are at this moment. Layers are bits; what is found first was
+/// switched on first, or for casts is nearest.
+class Physics {
+public:
+    static constexpr uint32_t AllLayers = 0xFFFFFFFF;
+    static constexpr uint32_t UsualLayers = AllLayers & ~(1u << Layers::IgnoreRaycast);
+    /// The bits of layers by their names; a name that no layer has adds none.
+    static uint32_t LayersNamed(std::initializer_list<std::string_view> names);
+
+    using Colliders = std::vector<Ref<Collider>>;
+    static Colliders OverlapPoint(Vec2F point, uint32_t layers = UsualLayers);
+    static Colliders OverlapCircle(Vec2F center, float radius, uint32_t layers = UsualLayers);
+    static Colliders OverlapBox(Vec2F center, Vec2F size, float angle = 0, uint32_t layers = UsualLayers);
+
+    static constexpr float Endless = std::numeric_limits<float>::infinity();
+    static CastHit Raycast(Vec2F from, Vec2F direction, float distance = Endless,
+                           uint32_t layers = UsualLayers);
+    static std::vector<CastHit> RaycastAll(Vec2F from, Vec2F direction, float distance = Endless,
+                                           uint32_t layers = UsualLayers);
+    static CastHit CircleCast(Vec2F from, float radius, Vec2F direction, float distance = Endless,
+                              uint32_t layers = UsualLayers);
+    static std::vector<CastHit> CircleCastAll(Vec2F from, float radius, Vec2F direction,
+                                              float distance = Endless, uint32_t layers = UsualLayers);
+
+    /// Queries find triggers too, as they usually do, or leave them out while one of these lives.
+    class TriggerScope {
+    public:
+        explicit TriggerScope(bool areFound);
+        ~TriggerScope();
+        TriggerScope(const TriggerScope&) = delete;
+        TriggerScope& operator=(const TriggerScope&) = delete;
+
+    private:
+        bool _before;
+    };
+};
+
+/// Makes the folder's components and assets known to files.
+void RegisterPhysicsTypes();
+
+}  // namespace vaylorn

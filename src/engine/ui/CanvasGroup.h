@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/ui/InterfaceComponent.h"
+
+namespace vaylorn {
+
+/// Fades, switches off or opens to the pointer an object with all below it.
+class CanvasGroup final : public InterfaceComponent {
+public:
+    FIELDS(InterfaceComponent, _alpha, _isInteractable, _blocksRays)
+
+    float Alpha() const { return _alpha; }
+    void SetAlpha(float alpha) { _alpha = Clamp01(alpha); }
+    bool IsInteractable() const { return _isInteractable; }
+    void SetInteractable(bool isInteractable);
+    /// Whether the pointer meets the objects, or what is behind them.
+    bool BlocksRays() const { return _blocksRays; }
+    void SetBlocksRays(bool blocksRays) { _blocksRays = blocksRays; }
+
+    /// Whether all groups from an object upwards are interactable.
+    static bool AllowsInput(const GameObject& object);
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+protected:
+    void Apply(ShownState& state) const override;
+
+private:
+    void TellSelectables() const;
+
+    float _alpha = 1;
+    bool _isInteractable = true;
+    bool _blocksRays = true;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,212 @@
+#include "engine/ui/controls/InputField.h"
+
+#include "engine/base/Text.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr double blinkTime = 1.06;
+constexpr float caretWidth = 2;
+
+}  // namespace
+
+void InputField::SetText(std::string_view text) {
+    const std::string old = _text;
+    SetTextSilently(text);
+    if (_text != old) _changed.Send(std::string(_text));
+}
+
+void InputField::SetTextSilently(std::string_view text) {
+    _text = _characterLimit > 0 ? Utf16Prefix(text, static_cast<size_t>(_characterLimit)) : text;
+    _caret = std::min(_caret, ToCodePoints(_text).size());
+    ShowText();
+}
+
+void InputField::SetCharacterLimit(int32_t limit) {
+    _characterLimit = limit;
+    SetText(std::string(_text));
+}
+
+void InputField::Awake() {
+    Selectable::Awake();
+    if (!_label) return;
+    // What the player writes is shown as it is.
+    TextFormat format = _label->Format();
+    format.HasMarkup = false;
+    format.Wraps = _isMultiLine;
+    _label->SetFormat(format);
+}
+
+void InputField::OnEnable() {
+    Selectable::OnEnable();
+    ShowText();
+}
+
+void InputField::OnDisable() {
+    End();
+    Selectable::OnDisable();
+}
+
+void InputField::OnDestroy() {
+    _changed.Complete();
+    _ended.Complete();
+    _selected.Complete();
+    _deselected.Complete();
+}
+
+void InputField::Begin() {
+    if (_isWriting || !IsInteractable()) return;
+    _isWriting = true;
+    _textBefore = _text;
+    _caret = ToCodePoints(_text).size();
+    _caretMoved = Time::UnscaledNow();
+    EventSystem::Get().SetTyping(true);
+    KeepCaretInView();
+}
+
+void InputField::End() {
+    if (!std::exchange(_isWriting, false)) return;
+    EventSystem::Get().SetTyping(false);
+    _ended.Send(std::string(_text));
+}
+
+void InputField::OnPointerDown(const PointerEvent& event) {
+    Selectable::OnPointerDown(event);
+    if (event.Button != PointerButton::Left || !IsInteractable()) return;
+    Begin();
+    if (!_label) return;
+    _caret = _label->Arranged().CharacterAt(_label->Rect().FromScreen(event.Position) - _label->TextCorner());
+    _caretMoved = Time::UnscaledNow();
+}
+
+void InputField::OnSelect() {
+    Selectable::OnSelect();
+    Begin();
+    _selected.Send();
+}
+
+void InputField::OnDeselect() {
+    Selectable::OnDeselect();
+    End();
+    _deselected.Send();
+}
+
+void InputField::OnMove(Direction direction) {
+    const bool isSideways = direction == Direction::Left || direction == Direction::Right;
+    if (_isWriting && (isSideways || _isMultiLine)) return;
+    Selectable::OnMove(direction);
+}
+
+void InputField::OnSubmit() { _isWriting ? End() : Begin(); }
+
+void InputField::OnCancel() {
+    if (!_isWriting) return;
+    SetText(std::string(_textBefore));
+    End();
+}
+
+void InputField::OnTyped(const std::string& text, const std::vector<EditKey>& keys) {
+    if (!_isWriting) return;
+    if (!text.empty()) Insert(ToCodePoints(text));
+    for (const EditKey key : keys) {
+        if (_isWriting) Press(key);
+    }
+    _caretMoved = Time::UnscaledNow();
+    if (_isWriting) KeepCaretInView();
+}
+
+void InputField::Insert(std::u32string letters) {
+    std::erase_if(letters,
+                  [&](char32_t letter) { return letter < ' ' && !(letter == '\n' && _isMultiLine); });
+    // A full field takes no more: what stands behind the caret is not pushed out.
+    const size_t written = Utf16Length(_text);
+    const size_t room = _characterLimit > 0 ? static_cast<size_t>(_characterLimit) - written : SIZE_MAX;
+    const std::u32string fitting = ToCodePoints(Utf16Prefix(ToUtf8(letters), room));
+    std::u32string all = ToCodePoints(_text);
+    all.insert(_caret, fitting);
+    _caret += fitting.size();
+    SetText(ToUtf8(all));
+}
+
+void InputField::Press(EditKey key) {
+    std::u32string all = ToCodePoints(_text);
+    const auto erase = [&](size_t place) {
+        all.erase(place, 1);
+        _caret = place;
+        SetText(ToUtf8(all));
+    };
+    switch (key) {
+        case EditKey::Left:
+            _caret -= _caret > 0 ? 1 : 0;
+            break;
+        case EditKey::Right:
+            _caret += _caret < all.size() ? 1 : 0;
+            break;
+        case EditKey::Home:
+            _caret = 0;
+            break;
+        case EditKey::End:
+            _caret = all.size();
+            break;
+        case EditKey::Up:
+            MoveCaretToLine(-1);
+            break;
+        case EditKey::Down:
+            MoveCaretToLine(1);
+            break;
+        case EditKey::Backspace:
+            if (_caret > 0) erase(_caret - 1);
+            break;
+        case EditKey::Delete:
+            if (_caret < all.size()) erase(_caret);
+            break;
+        case EditKey::Enter:
+            _isMultiLine ? Insert(U"\n") : End();
+            break;
+    }
+}
+
+void InputField::MoveCaretToLine(int32_t lines) {
+    if (!_label || !_isMultiLine) return;
+    const TextLayout& layout = _label->Arranged();
+    const float height = _label->FontSize() * Font::Default().LineHeight();
+    _caret = layout.CharacterAt(layout.PenPlace(_caret) - Vec2F{0, height * static_cast<float>(lines)});
+}
+
+void InputField::ShowText() {
+    if (_label) _label->SetText(_text);
+    if (_hint) _hint->SetEnabled(_text.empty());
+}
+
+void InputField::KeepCaretInView() const {
+    const RectTransform* const window = _label ? _label->Rect().ParentRect() : nullptr;
+    if (!window) return;
+    RectTransform& text = _label->Rect();
+    const Vec2F pen = _label->TextCorner() + _label->Arranged().PenPlace(_caret);
+    const Vec2F caret = pen + text.Position.XY();
+    const RectF view = window->Rect();
+    Vec2F moved = text.AnchoredPosition();
+    if (_isMultiLine) {
+        const float above = caret.Y + _label->FontSize();
+        moved.Y -= std::max(0.0f, above - view.YMax()) + std::min(0.0f, caret.Y - view.Y);
+    } else {
+        moved.X -= std::max(0.0f, caret.X + caretWidth - view.XMax()) + std::min(0.0f, caret.X - view.X);
+    }
+    text.SetAnchoredPosition(moved);
+}
+
+void InputField::Draw(CanvasPainter& painter, const ShownState& state) {
+    const double sinceMove = Time::UnscaledNow() - _caretMoved;
+    if (!_isWriting || !_label || std::fmod(sinceMove, blinkTime) > blinkTime / 2) return;
+    ShownState inText = state;
+    inText.ToPainter =
+        state.ToPainter * (GetTransform().ToWorld().Inverse() * _label->GetTransform().ToWorld());
+    const Vec2F pen = _label->TextCorner() + _label->Arranged().PenPlace(_caret);
+    const float size = _label->FontSize();
+    vaylorn::Colour colour = _caretColour;
+    colour.A *= state.Alpha;
+    painter.AddRect(inText, nullptr, {pen.X, pen.Y - size * 0.2f, caretWidth, size}, {}, colour);
+}
+
+}  // namespace vaylorn
