@@ -74,11 +74,13 @@ std::optional<CircleEvent> IntersectBisectors(const VoronoiHalfEdge& left, const
 
 class Sweep {
 public:
-    explicit Sweep(VoronoiSiteList& sites) : _sites(sites) {}
+    explicit Sweep(VoronoiSiteList& sites) : _sites(sites) {
+        // There are never more.
+        Edges.reserve(3 * sites.Count());
+        Vertices.reserve(2 * sites.Count());
+    }
 
     void Run() {
-        _sites.Sort();
-        _sites.ResetIteration();
         _bottomSite = _sites.Next();
         VoronoiSite* site = _sites.Next();
         for (;;) {
