@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 
@@ -10,6 +11,17 @@ namespace vaylorn {
 namespace {
 
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+
+/// Assets that stand for a picture that was not given, and for one that is not there.
+constexpr std::string_view noPicture = "textures/NoPicture";
+constexpr std::string_view missingPicture = "textures/MissingPicture";
+
+std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
+
+std::string StandInPicture(std::string_view asset) {
+    const Ref<Texture> texture = Assets::Find<Texture>(asset);
+    return texture ? texture->EncodePng() : Texture().EncodePng();
+}
 
 }  // namespace
 
@@ -28,6 +40,18 @@ std::string IFileStorage::ReadAllText(const std::string& path) const {
 
 void IFileStorage::WriteAllText(const std::string& text, const std::string& path) const {
     WriteAllBytes(std::string(byteOrderMark) + text, path);
+}
+
+void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture) const {
+    WriteAllBytes(texture ? texture->EncodePng() : StandInPicture(noPicture), PicturePath(name));
+}
+
+std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
+    const std::string path = PicturePath(name);
+    if (!Exists(path)) WriteAllBytes(StandInPicture(missingPicture), path);
+    auto texture = std::make_unique<Texture>();
+    texture->DecodePng(ReadAllBytes(path));
+    return texture;
 }
 
 std::vector<std::string> IFileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
