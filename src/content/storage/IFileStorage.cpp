@@ -12,14 +12,13 @@ namespace {
 
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
-/// Assets that stand for a picture that was not given, and for one that is not there.
-constexpr std::string_view noPicture = "textures/NoPicture";
-constexpr std::string_view missingPicture = "textures/MissingPicture";
+/// Stands for a picture that was not given, or is not there.
+constexpr std::string_view standInPicture = "pictures/StandIn";
 
 std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
 
-std::string StandInPicture(std::string_view asset) {
-    const Ref<Texture> texture = Assets::Find<Texture>(asset);
+std::string StandIn() {
+    const Ref<Texture> texture = Assets::Find<Texture>(standInPicture);
     return texture ? texture->EncodePng() : Texture().EncodePng();
 }
 
@@ -43,12 +42,12 @@ void IFileStorage::WriteAllText(const std::string& text, const std::string& path
 }
 
 void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture) const {
-    WriteAllBytes(texture ? texture->EncodePng() : StandInPicture(noPicture), PicturePath(name));
+    WriteAllBytes(texture ? texture->EncodePng() : StandIn(), PicturePath(name));
 }
 
 std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
     const std::string path = PicturePath(name);
-    if (!Exists(path)) WriteAllBytes(StandInPicture(missingPicture), path);
+    if (!Exists(path)) WriteAllBytes(StandIn(), path);
     auto texture = std::make_unique<Texture>();
     texture->DecodePng(ReadAllBytes(path));
     return texture;
