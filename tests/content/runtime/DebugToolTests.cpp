@@ -1,5 +1,6 @@
 #include "content/runtime/DebugGizmos.h"
 #include "content/runtime/DebugOverlay.h"
+#include "content/runtime/FrameRate.h"
 #include "content/runtime/PersistentToggle.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Gizmos.h"
@@ -66,6 +67,35 @@ TEST_F(DebugToolTest, OnlyTheFirstOfItsKindStays) {
     second.Add<DebugOverlay>();
     EXPECT_FALSE(second.IsAlive());
     EXPECT_EQ(&DebugOverlay::Instance->Object(), &toggle);
+}
+
+TEST_F(DebugToolTest, TheFrameRateHasTheColourOfItsBand) {
+    GameObject& object = world.Create("rate");
+    object.SetActive(false);
+    auto& counter = object.Add<FrameRateCounter>();
+    auto& display = object.Add<FrameRateDisplay>();
+    auto& label = world.Create("text").Add<Label>();
+    display.Text = label;
+    const Colour colours[] = {{0, 1, 0, 1}, {1, 1, 0, 1}, {1, 0, 0, 1}};
+    for (int32_t i = 0; i < 3; ++i) {
+        display.Bands.emplace_back().Colour = colours[i];
+        display.Bands.back().MinimumFps = std::array{50, 30, 0}[i];
+    }
+    const struct {
+        int32_t Fps;
+        const char* Text;
+        Colour Shown;
+    } cases[] = {{150, "99", colours[0]}, {40, "40", colours[1]}, {-5, "0", colours[2]}};
+    for (const auto& [fps, text, shown] : cases) {
+        display.Show(label, fps, false);
+        EXPECT_EQ(label.Text(), text);
+        EXPECT_EQ(label.Colour(), shown);
+    }
+    object.SetActive(true);
+    RunFrames(1, 0);
+    EXPECT_EQ(counter.Fps, 0);
+    RunFrames(100, 0.02f);
+    EXPECT_EQ(label.Text(), "50");
 }
 
 TEST_F(DebugToolTest, GizmosAreSeenForOneFrame) {

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/Alignment.h"
 #include "engine/base/Values.h"
-#include "engine/text/Alignment.h"
 
 namespace vaylorn {
 
