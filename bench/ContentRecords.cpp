@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <nlohmann/json.hpp>
 
@@ -55,9 +56,25 @@ const List<Shared<Storylet>>& Storylets() {
     return storylets;
 }
 
+// Reading is to be measured, not the system's paging: freed memory is kept, a first run warms it, and freeing
+// is not counted.
+const bool keepsMemory = mallopt(M_TRIM_THRESHOLD, INT_MAX) && mallopt(M_TOP_PAD, 1 << 28);
+
+template <class Make>
+void MeasureMaking(benchmark::State& state, Make make) {
+    make();
+    for (auto _ : state) {
+        auto made = std::make_unique<decltype(make())>(make());
+        benchmark::DoNotOptimize(made.get());
+        state.PauseTiming();
+        made.reset();
+        state.ResumeTiming();
+    }
+}
+
 void ParseStoryletsAsJson(benchmark::State& state) {
     const std::string text = Json::Write(Storylets(), {.EnumsAsNumbers = true});
-    for (auto _ : state) benchmark::DoNotOptimize(nlohmann::json::parse(text));
+    MeasureMaking(state, [&] { return nlohmann::json::parse(text); });
     state.counters["MB"] = static_cast<double>(text.size()) / 1e6;
 }
 BENCHMARK(ParseStoryletsAsJson)->Unit(benchmark::kMillisecond);
@@ -65,10 +82,10 @@ BENCHMARK(ParseStoryletsAsJson)->Unit(benchmark::kMillisecond);
 void ReadStorylets(benchmark::State& state) {
     ByteWriter writer;
     WriteRecords(writer, Storylets());
-    for (auto _ : state) {
+    MeasureMaking(state, [&] {
         ByteReader reader(writer.Bytes());
-        benchmark::DoNotOptimize(ReadRecords<Storylet>(reader));
-    }
+        return ReadRecords<Storylet>(reader);
+    });
     state.counters["MB"] = static_cast<double>(writer.Bytes().size()) / 1e6;
 }
 BENCHMARK(ReadStorylets)->Unit(benchmark::kMillisecond);

@@ -1,5 +1,7 @@
 #include "content/records/Records.h"
 
+#include <cassert>
+
 #include "content/entities/IdentifiedEntity.h"
 
 namespace vaylorn {
@@ -9,6 +11,8 @@ namespace {
 /// What reading and writing share: knowing the place they are at, and what the current entity leaves out.
 class RecordVisitor : public FieldVisitor {
 public:
+    RecordVisitor() : FieldVisitor(false) {}
+
     /// Ends a list that failed with the place where it did.
     [[noreturn]] void Fail(const RecordError& error, std::string_view source, std::string_view list) const {
         std::string place = source.empty() ? "" : std::string(source) + ": ";
@@ -19,11 +23,6 @@ public:
         }
         if (!_field.empty()) place += "." + std::string(_field);
         throw RecordError(error.Reason, place + ": " + error.what());
-    }
-
-    bool Take(std::string_view name, FieldPlace) override {
-        _field = name;
-        return !_leftOut.empty() && name == _leftOut;
     }
 
     void Value(std::string_view, double&) override { RefuseKind(); }
@@ -38,19 +37,23 @@ public:
 
 protected:
     void VisitEntity(Described& object) {
-        const auto* const entity = dynamic_cast<const IdentifiedEntity*>(&object);
-        if (!entity) RefuseKind();
+        assert(dynamic_cast<const IdentifiedEntity*>(&object) && "records are about entities");
+        const auto& entity = static_cast<const IdentifiedEntity&>(object);
         if (++_depth > deepestNesting) {
             throw RecordError(RecordError::Kind::TooDeep, "records lie too deep inside one another");
         }
-        const std::string_view outerLeftOut = std::exchange(_leftOut, entity->FieldOutsideRecords());
-        const bool outerLosesTimes = std::exchange(_losesTimes, entity->LosesTimesInRecords());
+        const std::string_view outerLeftOut = std::exchange(_leftOut, entity.FieldOutsideRecords());
+        const bool outerLosesTimes = std::exchange(_losesTimes, entity.LosesTimesInRecords());
         object.VisitFields(*this);
         _losesTimes = outerLosesTimes;
         _leftOut = outerLeftOut;
         --_depth;
     }
 
+    /// Notes the field, in case that it fails.
+    void At(std::string_view field) { _field = field; }
+    /// It is always a reference.
+    bool IsLeftOut(std::string_view field) const { return !_leftOut.empty() && field == _leftOut; }
     /// The steps of a failed visit are left as they are, so that they tell where it failed.
     void Enter(std::string_view field, int32_t index = -1) {
         _steps.push_back({field, index});
@@ -91,21 +94,42 @@ public:
     using RecordVisitor::Enter;
 
     using RecordVisitor::Value;
-    void Value(std::string_view, bool& value) override { value = _reader.ReadBool(); }
-    void Value(std::string_view, int32_t& value) override { value = _reader.ReadInt32(); }
-    void Value(std::string_view, int64_t& value) override { value = _reader.ReadInt64(); }
-    void Value(std::string_view, float& value) override { value = _reader.ReadSingle(); }
-    void Value(std::string_view, std::string& value) override { value = _reader.ReadString(); }
+    void Value(std::string_view name, bool& value) override {
+        At(name);
+        value = _reader.ReadBool();
+    }
+    void Value(std::string_view name, int32_t& value) override {
+        At(name);
+        value = _reader.ReadInt32();
+    }
+    void Value(std::string_view name, int64_t& value) override {
+        At(name);
+        value = _reader.ReadInt64();
+    }
+    void Value(std::string_view name, float& value) override {
+        At(name);
+        value = _reader.ReadSingle();
+    }
+    void Value(std::string_view name, std::string& value) override {
+        At(name);
+        value = _reader.ReadString();
+    }
     void Value(std::string_view, DateTime& value) override {
         if (_losesTimes) value = DateTime();
     }
-    void Enumeration(std::string_view, EnumSlot& slot) override { slot.Set(_reader.ReadInt32()); }
+    void Enumeration(std::string_view name, EnumSlot& slot) override {
+        At(name);
+        slot.Set(_reader.ReadInt32());
+    }
     void Optional(std::string_view name, OptionalSlot& slot) override {
+        At(name);
         if (!_reader.ReadBool()) return;
         slot.SetHasValue(true);
         slot.VisitValue(name, *this);
     }
     void Object(std::string_view name, ObjectSlot& slot) override {
+        if (IsLeftOut(name)) return;
+        At(name);
         // A field says whether it is set, and its record says so again; an entry of a list is a record alone.
         const bool isField = !name.empty();
         if (isField && !_reader.ReadBool()) return;
@@ -115,6 +139,7 @@ public:
         if (isField) Leave();
     }
     void Sequence(std::string_view name, SequenceSlot& slot) override {
+        At(name);
         if (!_reader.ReadBool()) return;
         // Mostly there is the empty list of a fresh entity.
         if (!slot.IsPresent() || slot.Count() > 0) slot.MakeEmpty();
@@ -146,7 +171,10 @@ public:
     void Value(std::string_view, int32_t& value) override { _writer.WriteInt32(value); }
     void Value(std::string_view, int64_t& value) override { _writer.WriteInt64(value); }
     void Value(std::string_view, float& value) override { _writer.WriteSingle(value); }
-    void Value(std::string_view, std::string& value) override { _writer.WriteString(value); }
+    void Value(std::string_view name, std::string& value) override {
+        At(name);
+        _writer.WriteString(value);
+    }
     void Value(std::string_view, DateTime&) override {}
     void Enumeration(std::string_view, EnumSlot& slot) override {
         _writer.WriteInt32(static_cast<int32_t>(slot.Get()));
@@ -156,6 +184,7 @@ public:
         if (slot.HasValue()) slot.VisitValue(name, *this);
     }
     void Object(std::string_view name, ObjectSlot& slot) override {
+        if (IsLeftOut(name)) return;
         Described* const object = slot.Get();
         const bool isField = !name.empty();
         if (isField) _writer.WriteBool(object);

@@ -158,10 +158,13 @@ struct FieldPlace {
 
 class FieldVisitor {
 public:
+    FieldVisitor() = default;
     virtual ~FieldVisitor() = default;
 
     /// Asked first about every field; a visitor that needs no more than its place says true.
     virtual bool Take(std::string_view, FieldPlace) { return false; }
+    /// False for visitors that must be fast and never take one.
+    const bool MayTake = true;
 
     virtual void Value(std::string_view name, bool& value) = 0;
     virtual void Value(std::string_view name, int32_t& value) = 0;
@@ -182,6 +185,9 @@ public:
     virtual void Sequence(std::string_view name, SequenceSlot& slot) = 0;
     virtual void Table(std::string_view name, TableSlot& slot) = 0;
     virtual void Reference(std::string_view name, ReferenceSlot& slot) = 0;
+
+protected:
+    explicit FieldVisitor(bool mayTake) : MayTake(mayTake) {}
 };
 
 /// Shows a value of any describable type to the visitor.
@@ -454,7 +460,7 @@ void CopyValue(void* to, const void* from) {
 template <class T>
 void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
     const auto show = [&](auto slot, auto method) { (visitor.*method)(name, slot); };
-    if (visitor.Take(name, {&value, &fields::CopyValue<T>})) return;
+    if (visitor.MayTake && visitor.Take(name, {&value, &fields::CopyValue<T>})) return;
     if constexpr (std::is_enum_v<T>) {
         show(fields::EnumSlotOf<T>(value), &FieldVisitor::Enumeration);
     } else if constexpr (std::is_base_of_v<Described, T>) {

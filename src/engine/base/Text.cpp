@@ -148,6 +148,14 @@ std::string ReplaceAll(std::string_view text, std::string_view part, std::string
 bool IsUtf8(std::string_view text) {
     constexpr std::string_view realReplacement = "\xEF\xBF\xBD";
     for (size_t position = 0; position < text.size();) {
+        // Most of a text is plain letters: eight at a time.
+        if (uint64_t letters; position + sizeof letters <= text.size()) {
+            std::memcpy(&letters, text.data() + position, sizeof letters);
+            if ((letters & 0x8080808080808080) == 0) {
+                position += sizeof letters;
+                continue;
+            }
+        }
         if (static_cast<unsigned char>(text[position]) < 0x80) {
             ++position;
             continue;

@@ -8,9 +8,9 @@
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MemoryPainter.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Overlays.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/WindowDevice.h"
 #include "engine/time/FrameLoop.h"
@@ -66,6 +66,7 @@ void RegisterRenderTypes() {
     RegisterComponent<LineRenderer>();
     RegisterComponent<MeshRenderer>();
     RegisterComponent<ParticleSystem>();
+    RegisterComponent<SkinnedMeshRenderer>();
     RegisterComponent<SortingGroup>();
     RegisterComponent<SpriteRenderer>();
     static const Subscription frames = FrameLoop::Get().During(FramePhase::Draw).Subscribe(ShowFrame);

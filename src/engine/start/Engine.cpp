@@ -24,6 +24,7 @@
 #include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "engine/ui/Interface.h"
 
 namespace vaylorn {
 
@@ -176,19 +177,24 @@ void Engine::Start(const GameStart& game, const Options& options) {
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
-    RegisterObjectTypes();
-    RegisterPhysicsTypes();
-    RegisterRenderTypes();
+    RegisterTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
-    RegisterAnimationTypes();
-    RegisterAudioTypes();
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
     if (!options.Input.empty()) InputScript::Play(options.Input);
     if (!options.Record.empty()) InputScript::Record(options.Record);
+}
+
+void Engine::RegisterTypes() {
+    RegisterObjectTypes();
+    RegisterPhysicsTypes();
+    RegisterRenderTypes();
+    RegisterAnimationTypes();
+    RegisterAudioTypes();
+    RegisterInterfaceTypes();
 }
 
 void Engine::RunFrames(const Options& options) {
