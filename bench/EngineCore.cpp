@@ -1,26 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include <cstdlib>
-#include <new>
-
+#include "Allocations.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/ReactiveProperty.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
-
-namespace {
-
-size_t allocations = 0;
-
-}  // namespace
-
-[[gnu::noinline]] void* operator new(size_t size) {
-    ++allocations;
-    if (void* const memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 namespace vaylorn {
 namespace {

@@ -7,5 +7,5 @@ int main(int argumentCount, char** arguments) {
                                  .Version = VAYLORN_VERSION,
                                  .Install = vaylorn::GameInstaller::Install,
                                  .FirstScene = "Persistent",
-                                 .Uninstall = {}});
+                                 .Uninstall = vaylorn::GameInstaller::Uninstall});
 }

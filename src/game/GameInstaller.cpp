@@ -22,6 +22,8 @@ void GameInstaller::Install() {
     RegisterTypes();
 }
 
+void GameInstaller::Uninstall() { DiagnosticsReport::OnQuitting(); }
+
 void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterChartTypes();

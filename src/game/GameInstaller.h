@@ -7,6 +7,8 @@ class GameInstaller {
 public:
     /// Before the first scene is loaded.
     static void Install();
+    /// When the last object is gone.
+    static void Uninstall();
     /// Makes all data assets and components of the game known to files.
     static void RegisterTypes();
 };

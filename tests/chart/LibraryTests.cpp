@@ -10,6 +10,7 @@
 #include "chart/libraries/TextTables.h"
 #include "engine/base/Json.h"
 #include "game/CharacterStatLookup.h"
+#include "rules/session/CharacterEquipmentModel.h"
 #include "support/Content.h"
 #include "support/EngineTest.h"
 #include "support/SampleWorld.h"
@@ -21,15 +22,22 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
 
+struct Qualities : IQualityRepository {
+    Shared<Quality> Get(int32_t id) override { return Known[id]; }
+    List<Shared<Quality>> GetAll() override { return nullptr; }
+    Shared<Quality> GetByKey(const std::string&) override { return nullptr; }
+
+    std::map<int32_t, Shared<Quality>> Known;
+};
+
 class LibraryTest : public EngineTest {
 protected:
     LibraryTest() {
-        for (const int32_t id : {1, 2, 3}) qualities[id] = MakeQuality(id);
-        Hold(character, qualities[1], 5);
+        for (const int32_t id : {1, 2, 3}) qualities.Known[id] = MakeQuality(id);
+        Hold(character, qualities.Known[1], 5);
     }
 
-    std::map<int32_t, Shared<Quality>> qualities;
-    const QualityFinder findQuality = [this](int32_t id) { return qualities[id]; };
+    Qualities qualities;
     Character character;
 };
 
@@ -52,10 +60,10 @@ TEST_F(LibraryTest, StoredBoundsAndEffectsMeanWhatTheySay) {
     }
     SerializedQualityEffect effect;
     Json::Read(R"({"QualityId": 2, "Value": 4, "Operation": "SetTo"})", effect);
-    EXPECT_EQ(effect.ToRuntime(findQuality)->SetTo, 4);
+    EXPECT_EQ(effect.ToRuntime(qualities)->SetTo, 4);
     effect.Operation = EffectOperation::ChangeBy;
-    EXPECT_EQ(effect.ToRuntime(findQuality)->Amount, 4);
-    EXPECT_EQ(effect.ToRuntime(findQuality)->SetTo, std::nullopt);
+    EXPECT_EQ(effect.ToRuntime(qualities)->Amount, 4);
+    EXPECT_EQ(effect.ToRuntime(qualities)->SetTo, std::nullopt);
 
     SerializedExpressionRequirement expression;
     expression.QualityId = 1;
@@ -67,16 +75,16 @@ TEST_F(LibraryTest, StoredBoundsAndEffectsMeanWhatTheySay) {
 TEST_F(LibraryTest, AHolderAsksForWhatItsRequirementsSay) {
     BoostProfile item;
     EXPECT_TRUE(item.CanBeUsedBy(character));
-    item.SetRequirement(*qualities[1], 6, std::nullopt);
+    item.SetRequirement(*qualities.Known[1], 6, std::nullopt);
     EXPECT_FALSE(item.CanBeUsedBy(character));
-    item.SetRequirement(*qualities[1], 5, 5);
+    item.SetRequirement(*qualities.Known[1], 5, 5);
     EXPECT_TRUE(item.CanBeUsedBy(character));
     EXPECT_EQ(item.Requirements.size(), 1u);
-    item.SetRequirement(*qualities[2], 1, std::nullopt);
+    item.SetRequirement(*qualities.Known[2], 1, std::nullopt);
     EXPECT_FALSE(item.CanBeUsedBy(character));
-    EXPECT_TRUE(item.RemoveRequirement(*qualities[2]));
-    EXPECT_FALSE(item.RemoveRequirement(*qualities[2]) || item.HasRequirement(*qualities[2]));
-    EXPECT_TRUE(item.HasRequirement(*qualities[1]) && item.CanBeUsedBy(character));
+    EXPECT_TRUE(item.RemoveRequirement(*qualities.Known[2]));
+    EXPECT_FALSE(item.RemoveRequirement(*qualities.Known[2]) || item.HasRequirement(*qualities.Known[2]));
+    EXPECT_TRUE(item.HasRequirement(*qualities.Known[1]) && item.CanBeUsedBy(character));
 }
 
 TEST_F(LibraryTest, TheCatalogueHoldsWhatTheContentKnows) {
@@ -87,9 +95,9 @@ TEST_F(LibraryTest, TheCatalogueHoldsWhatTheContentKnows) {
         library.Items.emplace_back(item);
     }
     const LogCapture log;
-    EquipmentCatalog catalog(library, findQuality);
+    EquipmentCatalog catalog(library, qualities);
     EXPECT_THAT(catalog.All(), ElementsAre(library.Items[0], library.Items[2]));
-    EXPECT_EQ(catalog.Get(1)->Quality, qualities[1]);
+    EXPECT_EQ(catalog.Get(1)->Quality, qualities.Known[1]);
     EXPECT_FALSE(catalog.Get(9));
     EXPECT_THAT(log.Text(), HasSubstr("has no quality: 9"));
 }
@@ -100,16 +108,16 @@ TEST_F(LibraryTest, ADeedIsOpenUntilItIsOwned) {
                                {"QualityId": 3, "Requirements": [{"QualityId": 1, "MinLevel": 6}]},
                                {"QualityId": 1}]})",
                library);
-    const std::vector<DeedEntry>& deeds = library.GetLinkedEntries(findQuality);
+    const std::vector<DeedEntry>& deeds = library.GetLinkedEntries(qualities);
     std::vector<bool> open;
     for (const DeedEntry& deed : deeds) open.push_back(deed.MatchesUnowned(character));
     EXPECT_THAT(open, ElementsAre(true, false, false));
     EXPECT_TRUE(deeds[2].IsOwnedBy(character));
 
-    const Shared<Quality> old = std::exchange(qualities[2], MakeQuality(2));
-    EXPECT_EQ(library.GetLinkedEntries(findQuality)[0].Quality.TryGet(), old.TryGet());
+    const Shared<Quality> old = std::exchange(qualities.Known[2], MakeQuality(2));
+    EXPECT_EQ(library.GetLinkedEntries(qualities)[0].Quality.TryGet(), old.TryGet());
     library.ResetLinkedEntries();
-    EXPECT_EQ(library.GetLinkedEntries(findQuality)[0].Quality.TryGet(), qualities[2].TryGet());
+    EXPECT_EQ(library.GetLinkedEntries(qualities)[0].Quality.TryGet(), qualities.Known[2].TryGet());
 }
 
 TEST_F(LibraryTest, ButtonsHaveTheIconsOfTheirPlaces) {
@@ -141,22 +149,21 @@ TEST_F(LibraryTest, UnknownShipsAreTakenForTheFirst) {
     EXPECT_EQ(lookup.GetStat(7, 70011), 0);
 }
 
-TEST_F(LibraryTest, ATemplateGivesItsQualitiesInTheirOrder) {
-    struct Receiver : Character {
-        Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect) override {
-            Given.push_back(std::to_string(effect.Quality->Id) + (effect.EffectFlag ? " worn" : ""));
-            return Character::ApplyEffect(effect);
-        }
-        std::vector<std::string> Given;
-    } receiver;
+TEST_F(LibraryTest, ATemplateGivesQualitiesAndWhatLiesInSlots) {
+    const Shared<Quality> slot = qualities.Known[3];
+    const Shared<Quality> ship = qualities.Known[2];
+    slot->Flag3 = true;
+    slot->Number7 = ship->Number7 = 2;
+    ship->QualityLink1 = slot;
     SessionCharacter start;
     Json::Read(R"({"Qualities": [{"QualityId": 3, "Value": 1, "ItemId": 2}, {"QualityId": 9, "Value": 1},
                                  {"QualityId": 1, "Value": 40}]})",
                start);
     const LogCapture log;
-    start.ApplyTo(receiver, findQuality);
-    EXPECT_THAT(receiver.Given, ElementsAre("3", "2 worn", "1"));
-    EXPECT_EQ(receiver.GetLevelByKey(1), 40);
+    CharacterEquipmentModel captain;
+    start.ApplyTo(captain, qualities);
+    EXPECT_EQ(captain.GetLevel(qualities.Known[1]), 40);
+    EXPECT_EQ(captain.GetEntry(slot)->EquippedEntry->Quality, ship);
     EXPECT_THAT(log.Text(), HasSubstr("there is no quality 9"));
 }
 

@@ -12,11 +12,14 @@ using namespace std::string_literals;
 class DataFileStoreTest : public testing::Test {
 protected:
     DataFileStoreTest() {
-        DateTime::SetClock([ticks = int64_t{0}]() mutable { return DateTime(++ticks); });
+        DateTime::SetClock([this] { return DateTime(++_ticks); });
     }
     ~DataFileStoreTest() override { DateTime::SetClock({}); }
 
     DataFileStore store;
+
+private:
+    int64_t _ticks = 0;
 };
 
 TEST_F(DataFileStoreTest, KnowsAFileInEverySpelling) {

@@ -3,6 +3,7 @@
 #include <thread>
 
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "support/EngineTest.h"
 
 namespace vaylorn {
@@ -17,10 +18,12 @@ protected:
     DiagnosticsReportTest() {
         Application::SetUserFolder(AssetFolder / "home/user");
         std::filesystem::create_directories(Application::UserFolder());
+        Preferences::Forget();
         Log::SetPrinting(false);
         setenv("HOME", (AssetFolder / "home").c_str(), 1);
     }
     ~DiagnosticsReportTest() override {
+        Preferences::Forget();
         DiagnosticsReport::StopCapture();
         Log::SetPrinting(true);
         setenv("HOME", _home.c_str(), 1);
@@ -39,7 +42,7 @@ TEST_F(DiagnosticsReportTest, TellsOfTheMachineButNotOfThePlayer) {
     DiagnosticsReport::Initialize();
     EXPECT_THAT(Current(),
                 AllOf(HasSubstr("\nTime\n"), HasSubstr("\nResolutions: "), HasSubstr("\nProcessor: "),
-                      HasSubstr("\nLevel: 2, Full\n"), HasSubstr("\nPlayer's files: ~/user\n")));
+                      HasSubstr("\nQuality: 2, Full\n"), HasSubstr("\nPlayer's files: ~/user\n")));
     Log::Write({LogKind::Error, "no room for " + Application::UserFolder().string() + "/a", "here"});
     DiagnosticsReport::FlushLog();
     EXPECT_THAT(Current(), HasSubstr("#1 Error, frame 0, 0.00 s\nno room for ~/user/a\nhere\n"));
@@ -55,7 +58,7 @@ TEST_F(DiagnosticsReportTest, WritesLinesInBatchesAndTheRestAtTheEnd) {
     EXPECT_THAT(Current(), Not(HasSubstr("#1 "))) << "only the main thread counts";
     LogLines(2);
     EXPECT_THAT(Current(), AllOf(HasSubstr("#20 Warning"), Not(HasSubstr("#21 "))));
-    Application::Quitting().Send();
+    DiagnosticsReport::OnQuitting();
     LogLines(20);
     EXPECT_THAT(Current(), AllOf(HasSubstr("#21 Warning"), Not(HasSubstr("#22 "))));
 
@@ -81,9 +84,10 @@ TEST_F(DiagnosticsReportTest, TellsHowThingsStandNow) {
     World::Get().CreateScene("Port");
     const LogCapture log;
     DiagnosticsReport::WriteScenesSection();
+    Preferences::SetFloat("volume", 0.5f);
     DiagnosticsReport::WriteQualitySection();
     EXPECT_THAT(log.Text(),
-                AllOf(HasSubstr("Scenes\nActive: Port\nLoaded: 1\n0: Port\n"), HasSubstr("Level: ")));
+                AllOf(HasSubstr("Scenes\nActive: Port\nLoaded: 1\n0: Port\n"), HasSubstr("volume: 0.5\n")));
 }
 
 }  // namespace

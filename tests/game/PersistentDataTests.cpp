@@ -1,6 +1,6 @@
 #include "content/storage/FileStorage.h"
 #include "engine/assets/Texture.h"
-#include "engine/input/Gamepads.h"
+#include "engine/input/DeviceState.h"
 #include "game/SettingsStores.h"
 #include "game/files/PersistentDataManager.h"
 #include "support/InputTest.h"
@@ -151,11 +151,11 @@ TEST_F(PersistentDataTest, FollowsThePlayersGamepad) {
     int changes = 0;
     files.AssignFirstJoystick([&] { ++changes; });
     EXPECT_EQ(files.ActiveControllerId(), -1);
-    Do("connect");
-    const Controller gamepad = Gamepads::Connected().at(0);
+    const Controller gamepad = {.Id = 3};
+    DeviceState::Get().Pads.push_back({.Info = gamepad});
     files.AssignFirstJoystick([&] { ++changes; });
-    files.ClearControllerId({.Id = gamepad.Id + 1});
-    EXPECT_EQ(files.ActiveControllerId(), gamepad.Id);
+    files.ClearControllerId({.Id = 4});
+    EXPECT_EQ(files.ActiveControllerId(), 3);
     files.ClearControllerId(gamepad);
     EXPECT_EQ(files.ActiveControllerId(), -1);
     EXPECT_EQ(changes, 1);

@@ -33,6 +33,7 @@ class InterfaceTest : public FontTest {
 protected:
     InterfaceTest() {
         RegisterObjectTypes();
+        RegisterRenderTypes();
         RegisterInterfaceTypes();
         EventSystem::Get().Reset();
         EventSystem::Get().SetInput(&Player);

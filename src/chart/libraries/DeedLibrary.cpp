@@ -1,7 +1,5 @@
 #include "chart/libraries/DeedLibrary.h"
 
-#include "content/entities/QualityRecords.h"
-
 namespace vaylorn {
 
 bool DeedEntry::IsOwnedBy(const IQualityState& character) const {

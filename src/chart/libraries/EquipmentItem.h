@@ -1,12 +1,12 @@
 #pragma once
 
 #include "chart/libraries/RequirementHolder.h"
-#include "content/entities/Quality.h"
+#include "rules/session/EquipmentSlot.h"
 
 namespace vaylorn {
 
 /// Something that a vessel can carry in one of its slots. Whoever holds its quality owns it.
-class EquipmentItem : public RequirementHolder {
+class EquipmentItem : public RequirementHolder, public IEquippableItem {
 public:
     FIELDS(RequirementHolder, QualityId)
 
@@ -16,6 +16,10 @@ public:
 
     /// The kind of slot that it fits: 70004 to 70010.
     int32_t Category() const { return Quality->Category; }
+    const Shared<vaylorn::Quality>& ItemQuality() const override { return Quality; }
+    bool CanBeUsedBy(const IQualityState& character) const override {
+        return RequirementHolder::CanBeUsedBy(character);
+    }
 };
 
 /// What the item in the slot of kind 70010 does for the engine: always, and while overdrive is engaged. Heat

@@ -2,9 +2,9 @@
 
 namespace vaylorn {
 
-EquipmentCatalog::EquipmentCatalog(const EquipmentLibrary& library, const QualityFinder& findQuality) {
+EquipmentCatalog::EquipmentCatalog(const EquipmentLibrary& library, IQualityRepository& qualities) {
     for (const Ref<EquipmentItem>& item : library.Items) {
-        item->Quality = findQuality(item->QualityId);
+        item->Quality = qualities.Get(item->QualityId);
         if (item->Quality) {
             _items.push_back(item);
         } else {

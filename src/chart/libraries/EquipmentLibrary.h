@@ -25,7 +25,7 @@ public:
 /// The items of the library, with their qualities. An item whose quality the content lacks is left out.
 class EquipmentCatalog final : public IEquipmentCatalog {
 public:
-    EquipmentCatalog(const EquipmentLibrary& library, const QualityFinder& findQuality);
+    EquipmentCatalog(const EquipmentLibrary& library, IQualityRepository& qualities);
 
     const std::vector<Ref<EquipmentItem>>& All() override { return _items; }
     Ref<EquipmentItem> Get(int32_t qualityId) override;

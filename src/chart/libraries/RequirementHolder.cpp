@@ -1,6 +1,5 @@
 #include "chart/libraries/RequirementHolder.h"
 
-#include "content/entities/Quality.h"
 #include "rules/EnumerableExtensions.h"
 
 namespace vaylorn {

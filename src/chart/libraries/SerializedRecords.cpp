@@ -1,6 +1,5 @@
 #include "chart/libraries/SerializedRecords.h"
 
-#include "content/entities/Quality.h"
 #include "rules/NarrativeRuleEvaluator.h"
 
 namespace vaylorn {
@@ -31,8 +30,8 @@ Shared<QualityRequirement> SerializedQualityRequirement::ToRuntime() const {
     return requirement;
 }
 
-Shared<QualityEffect> SerializedQualityEffect::ToRuntime(const QualityFinder& findQuality) const {
-    Shared<QualityEffect> effect = MakeShared<QualityEffect>(findQuality(QualityId), 0);
+Shared<QualityEffect> SerializedQualityEffect::ToRuntime(IQualityRepository& qualities) const {
+    Shared<QualityEffect> effect = MakeShared<QualityEffect>(qualities.Get(QualityId), 0);
     if (Operation == EffectOperation::SetTo) {
         effect->SetTo = Value;
     } else {

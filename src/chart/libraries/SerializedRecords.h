@@ -1,17 +1,12 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "rules/holders/IQualityState.h"
+#include "rules/jobs/Repositories.h"
 
 // Requirements, effects and entries of data assets. They know qualities by their ids, because the content is
 // loaded after them.
 
 namespace vaylorn {
-
-class QualityRequirement;
-
-/// Gives the quality with the id; null when the content has none.
-using QualityFinder = std::function<Shared<Quality>(int32_t id)>;
 
 struct SerializedQualityRequirement : Described {
     FIELDS(Described, QualityId, MinLevel, MaxLevel)
@@ -35,7 +30,7 @@ struct SerializedQualityEffect : Described {
     int32_t Value = 0;
     EffectOperation Operation = EffectOperation::ChangeBy;
 
-    Shared<QualityEffect> ToRuntime(const QualityFinder& findQuality) const;
+    Shared<QualityEffect> ToRuntime(IQualityRepository& qualities) const;
 };
 
 /// Its bounds are expressions; an empty one is no bound.
@@ -55,9 +50,9 @@ public:
     std::vector<Entry> Entries;
 
     /// Looks the qualities up when first called.
-    const std::vector<Entry>& GetLinkedEntries(const QualityFinder& findQuality) {
+    const std::vector<Entry>& GetLinkedEntries(IQualityRepository& qualities) {
         if (!_isLinked) {
-            for (Entry& entry : Entries) entry.Quality = findQuality(entry.QualityId);
+            for (Entry& entry : Entries) entry.Quality = qualities.Get(entry.QualityId);
         }
         _isLinked = true;
         return Entries;

@@ -1,21 +1,23 @@
 #include "chart/libraries/SessionCharacter.h"
 
-#include "content/entities/Quality.h"
+#include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {
 
-void SessionCharacter::ApplyTo(IQualityState& character, const QualityFinder& findQuality) const {
-    const auto set = [&](int32_t id, int32_t value, bool isWorn) {
-        const Shared<Quality> quality = findQuality(id);
-        if (!quality) return Log::Warning(Path() + ": there is no quality " + std::to_string(id));
-        QualityEffect effect(quality, 0);
-        effect.SetTo = value;
-        effect.EffectFlag = isWorn;
-        character.ApplyEffect(effect);
+void SessionCharacter::ApplyTo(SessionStateModel& character, IQualityRepository& qualities) const {
+    const auto set = [&](int32_t id, int32_t value) {
+        Shared<Quality> quality = qualities.Get(id);
+        if (quality) {
+            character.SetQualityValue(quality, value);
+        } else {
+            Log::Warning(Path() + ": there is no quality " + std::to_string(id));
+        }
+        return quality;
     };
     for (const StartingQuality& start : Qualities) {
-        set(start.QualityId, start.Value, false);
-        if (start.ItemId != 0) set(start.ItemId, 1, true);
+        set(start.QualityId, start.Value);
+        if (start.ItemId == 0) continue;
+        if (const Shared<Quality> item = set(start.ItemId, 1)) character.Equip(item, true);
     }
 }
 

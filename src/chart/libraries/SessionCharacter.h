@@ -4,6 +4,8 @@
 
 namespace vaylorn {
 
+class SessionStateModel;
+
 struct StartingQuality : Described {
     FIELDS(Described, QualityId, Value, ItemId)
     int32_t QualityId = 0;
@@ -20,7 +22,7 @@ public:
     std::vector<StartingQuality> Qualities;
 
     /// Sets them in their order. One that the content lacks is passed over, with a warning.
-    void ApplyTo(IQualityState& character, const QualityFinder& findQuality) const;
+    void ApplyTo(SessionStateModel& character, IQualityRepository& qualities) const;
 };
 
 class ICharacterTemplateSource {

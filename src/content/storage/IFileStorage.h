@@ -8,8 +8,11 @@
 #include <vector>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Tracked.h"
 
 namespace vaylorn {
+
+class Texture;
 
 /// A file that is being written. Without `Finish` the old one stays as it was.
 class PendingFile : public std::ostream {
@@ -63,6 +66,13 @@ public:
     /// Makes an empty file where there is none.
     virtual std::unique_ptr<std::istream> OpenRead(const std::string& path) const = 0;
     virtual std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const = 0;
+
+    // Pictures go by a name; main thread only.
+
+    /// Without a texture, the picture that stands for none.
+    void SavePng(const std::string& name, const Ref<Texture>& texture) const;
+    /// Where there is no picture yet, one that says so is stored under the name.
+    std::unique_ptr<Texture> LoadPng(const std::string& name) const;
 
     /// Nothing happens without a file to delete, to move or to copy.
     virtual void Delete(const std::string& path) const = 0;

@@ -23,6 +23,7 @@ void GameObject::SetActive(bool isActive) {
 }
 
 Component& GameObject::Add(const ComponentType& type) {
+    if (type.Transform && type.Transform != _transform->_type) Add(*type.Transform);
     Component& component = AddAsleep(type);
     if (_isTemplate) return component;
     World::Get().InjectInto(component);

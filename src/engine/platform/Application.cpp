@@ -41,6 +41,12 @@ Application::State& Application::Own() {
 const std::string& Application::Name() { return Own().Name; }
 const std::string& Application::Version() { return Own().Version; }
 const fs::path& Application::UserFolder() { return Own().UserFolder; }
+fs::path Application::ProgramFolder() {
+    char* const path = SDL_GetBasePath();
+    const fs::path folder = path ? path : ".";
+    SDL_free(path);
+    return folder;
+}
 void Application::SetUserFolder(fs::path folder) { Own().UserFolder = std::move(folder); }
 bool Application::IsHeadless() { return Own().IsHeadless; }
 bool Application::IsFocused() { return Own().IsFocused; }

@@ -61,9 +61,7 @@ fs::path UsualUserFolder(const std::string& name) {
 /// Beside the program when the working folder has none, so that the game also starts from elsewhere.
 fs::path UsualAssetFolder() {
     if (fs::is_directory("assets")) return "assets";
-    char* const path = SDL_GetBasePath();
-    const fs::path base = path ? path : ".";
-    SDL_free(path);
+    const fs::path base = Application::ProgramFolder();
     for (const fs::path& folder : {base / "assets", base / "../../assets"}) {
         if (fs::is_directory(folder)) return folder;
     }

@@ -13,6 +13,9 @@ constexpr const char* defaultFont = "fonts/DejaVuSans";
 /// Lengths are measured at the size of the units in which most fonts are drawn, where they are whole numbers.
 constexpr int measuringSize = 2048;
 constexpr int pointsPerInch = 72;
+/// For fonts without a bold face: how much wider strokes become, as a part of the size.
+constexpr float boldThickness = 0.04f;
+constexpr float italicSlant = 0.2f;
 constexpr float boxWidth = 0.5f;
 constexpr float boxHeight = 0.7f;
 
@@ -44,33 +47,75 @@ GlyphPicture DrawBox(float pixels) {
     return box;
 }
 
-/// The part of a drawn letter that is not empty.
-GlyphPicture Trim(const SDL_Surface& surface, int penColumn, int baseRow) {
-    const auto coverage = [&](int x, int y) {
-        const auto* row = static_cast<const uint8_t*>(surface.pixels) + y * surface.pitch;
-        return static_cast<uint8_t>(reinterpret_cast<const uint32_t*>(row)[x] >> 24);
-    };
-    int left = surface.w, right = -1, top = surface.h, bottom = -1;
-    for (int y = 0; y < surface.h; ++y) {
-        for (int x = 0; x < surface.w; ++x) {
-            if (coverage(x, y) == 0) continue;
+/// A letter as its font drew it, with `Shifts` columns for each pixel.
+class DrawnLetter {
+public:
+    /// The pen stands at a column and on a row of the surface.
+    DrawnLetter(const SDL_Surface& surface, int penColumn, int baseRow, const GlyphLook& look)
+        : _surface(surface), _pen(penColumn), _base(baseRow), _look(look) {
+        const auto style = static_cast<int>(look.Style);
+        const float columns = look.Pixels * GlyphLook::Shifts;
+        if (style & static_cast<int>(GlyphStyle::Bold)) _thickness = RoundToInt(columns * boldThickness);
+        if (style & static_cast<int>(GlyphStyle::Italic)) _slant = italicSlant * GlyphLook::Shifts;
+    }
+
+    /// The part that is not empty.
+    GlyphPicture Picture() const {
+        int left = std::numeric_limits<int>::max(), right = std::numeric_limits<int>::min();
+        int top = _surface.h, bottom = -1;
+        ForEachInk([&](int x, int y, int32_t) {
             left = std::min(left, x);
             right = std::max(right, x);
             top = std::min(top, y);
-            bottom = y;
+            bottom = std::max(bottom, y);
+        });
+        GlyphPicture picture;
+        if (bottom < 0) return picture;
+        picture.Left = left;
+        picture.Top = _base - top;
+        picture.Width = right - left + 1;
+        picture.Height = bottom - top + 1;
+        std::vector<int32_t> sums(static_cast<size_t>(picture.Width * picture.Height));
+        ForEachInk([&](int x, int y, int32_t ink) {
+            sums[static_cast<size_t>((y - top) * picture.Width + x - left)] += ink;
+        });
+        for (const int32_t sum : sums) {
+            picture.Coverage.push_back(static_cast<uint8_t>(sum / GlyphLook::Shifts));
+        }
+        return picture;
+    }
+
+private:
+    /// Calls with the pixel, from the pen across and from the top down, for each column that is not empty.
+    template <class Visit>
+    void ForEachInk(const Visit& visit) const {
+        for (int y = 0; y < _surface.h; ++y) {
+            const int shift = _look.Shift - _pen + RoundToInt(_slant * static_cast<float>(_base - y));
+            for (int x = 0; x < _surface.w + _thickness; ++x) {
+                const int32_t ink = InkAt(x, y);
+                if (ink > 0) visit((x + shift) >> columnBits, y, ink);
+            }
         }
     }
-    GlyphPicture picture;
-    if (right < 0) return picture;
-    picture.Width = right - left + 1;
-    picture.Height = bottom - top + 1;
-    picture.Left = left - penColumn;
-    picture.Top = baseRow - top;
-    for (int y = top; y <= bottom; ++y) {
-        for (int x = left; x <= right; ++x) picture.Coverage.push_back(coverage(x, y));
+    int32_t InkAt(int x, int y) const {
+        const auto* const row = static_cast<const uint8_t*>(_surface.pixels) + y * _surface.pitch;
+        int32_t ink = 0;
+        for (int i = std::max(0, x - _thickness); i <= std::min(x, _surface.w - 1); ++i) {
+            ink = std::max(ink, static_cast<int32_t>(reinterpret_cast<const uint32_t*>(row)[i] >> 24));
+        }
+        return ink;
     }
-    return picture;
-}
+
+    static constexpr int columnBits = 2;
+    static_assert(1 << columnBits == GlyphLook::Shifts);
+
+    const SDL_Surface& _surface;
+    int _pen;
+    int _base;
+    GlyphLook _look;
+    int _thickness = 0;
+    float _slant = 0;
+};
 
 }  // namespace
 
@@ -141,13 +186,12 @@ Ref<Font> Font::Bold() {
     return _bold;
 }
 
-GlyphPicture Font::Draw(char32_t letter, float pixels, GlyphStyle style) {
-    if (!_faces) return DrawBox(pixels);
+GlyphPicture Font::Draw(char32_t letter, const GlyphLook& look) {
+    if (!_faces) return DrawBox(look.Pixels);
     TTF_Font* const face = _faces->Drawing.get();
-    // Sizes are whole points, resolutions can be anything.
-    const auto resolution = static_cast<unsigned>(RoundToInt(pixels * pointsPerInch));
-    TTF_SetFontSizeDPI(face, 1, resolution, resolution);
-    TTF_SetFontStyle(face, static_cast<int>(style));
+    // Sizes are whole points, resolutions can be anything, and another one across.
+    const auto resolution = static_cast<unsigned>(RoundToInt(look.Pixels * pointsPerInch));
+    TTF_SetFontSizeDPI(face, 1, resolution * GlyphLook::Shifts, resolution);
     const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
         TTF_RenderGlyph32_Blended(face, letter, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!surface) return {};
@@ -155,8 +199,7 @@ GlyphPicture Font::Draw(char32_t letter, float pixels, GlyphStyle style) {
     TTF_GlyphMetrics32(face, letter, &left, nullptr, nullptr, &top, nullptr);
     // The pen stands at the edge of the picture, or inside it for letters that reach back or up over the
     // line.
-    const int ascent = TTF_FontAscent(face);
-    return Trim(*surface, std::max(0, -left), std::max(ascent, top));
+    return DrawnLetter(*surface, std::max(0, -left), std::max(TTF_FontAscent(face), top), look).Picture();
 }
 
 void RegisterFonts() {

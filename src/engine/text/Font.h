@@ -21,6 +21,16 @@ struct GlyphPicture {
 
 enum class GlyphStyle : uint8_t { Plain, Bold, Italic, BoldItalic };
 
+/// How a letter is drawn.
+struct GlyphLook {
+    float Pixels = 0;
+    GlyphStyle Style = GlyphStyle::Plain;
+    /// How far right of a whole pixel, in quarters: small letters would stand unevenly on whole ones.
+    uint8_t Shift = 0;
+
+    static constexpr int32_t Shifts = 4;
+};
+
 /// A typeface: a ".ttf" file. Its lengths are parts of the text's size, so that lines break at the same
 /// places whatever the resolution. A file "Name-Bold" beside it serves its bold texts.
 class Font final : public Asset {
@@ -49,7 +59,7 @@ public:
     /// Empty when the family has no bold face of its own.
     Ref<Font> Bold();
 
-    GlyphPicture Draw(char32_t letter, float pixels, GlyphStyle style);
+    GlyphPicture Draw(char32_t letter, const GlyphLook& look);
     /// Different for every font that ever was.
     uint32_t Number() const { return _number; }
 

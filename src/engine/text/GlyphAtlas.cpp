@@ -14,9 +14,10 @@ constexpr int32_t gap = 1;
 constexpr float largestSize = 256;
 constexpr float stepsPerPixel = 2;
 
-uint64_t KeyOf(const Font& font, char32_t letter, float pixels, GlyphStyle style) {
-    const auto size = static_cast<uint64_t>(pixels * stepsPerPixel);
-    return uint64_t{font.Number()} << 34 | static_cast<uint64_t>(style) << 32 | size << 21 | letter;
+uint64_t KeyOf(const Font& font, char32_t letter, const GlyphLook& look) {
+    const auto size = static_cast<uint64_t>(look.Pixels * stepsPerPixel);
+    return uint64_t{font.Number()} << 36 | uint64_t{look.Shift} << 34 |
+           static_cast<uint64_t>(look.Style) << 32 | size << 21 | letter;
 }
 
 }  // namespace
@@ -31,10 +32,10 @@ float GlyphAtlas::NearestSize(float pixels) {
     return std::clamp(std::round(pixels * stepsPerPixel) / stepsPerPixel, 1.0f, largestSize);
 }
 
-const Glyph& GlyphAtlas::Find(Font& font, char32_t letter, float pixels, GlyphStyle style) {
-    const float size = NearestSize(pixels);
-    const auto [place, isNew] = _glyphs.try_emplace(KeyOf(font, letter, size, style));
-    if (isNew) place->second = Store(font.Draw(letter, size, style));
+const Glyph& GlyphAtlas::Find(Font& font, char32_t letter, GlyphLook look) {
+    look.Pixels = NearestSize(look.Pixels);
+    const auto [place, isNew] = _glyphs.try_emplace(KeyOf(font, letter, look));
+    if (isNew) place->second = Store(font.Draw(letter, look));
     return place->second;
 }
 

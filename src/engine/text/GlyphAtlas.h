@@ -25,7 +25,7 @@ public:
     static GlyphAtlas& Get();
 
     /// Stays where it is until `Generation` changes.
-    const Glyph& Find(Font& font, char32_t letter, float pixels, GlyphStyle style);
+    const Glyph& Find(Font& font, char32_t letter, GlyphLook look);
     /// Sizes are rounded to those that the atlas keeps.
     static float NearestSize(float pixels);
     uint32_t Generation() const { return _generation; }

@@ -14,6 +14,8 @@ constexpr float smallestFontSize = 0.1f;
 /// A room made to measure for a text must hold it in spite of rounding.
 constexpr float tolerance = 0.01f;
 constexpr int shrinkingSteps = 8;
+/// Letters from this size on, in pixels, can stand on whole ones without looking uneven.
+constexpr float smallestEven = 40;
 constexpr float endless = std::numeric_limits<float>::infinity();
 
 bool IsSpace(char32_t letter) { return letter == ' ' || letter == '\t' || letter == '\n'; }
@@ -149,6 +151,17 @@ Vec2F TextLayout::NaturalSize() {
     const Vec2F size = BreakLines(endless, _trialLines);
     _scale = scale;
     return size;
+}
+
+float TextLayout::WidestWord() const {
+    float widest = 0;
+    float width = 0;
+    for (const TextCharacter& character : std::span(_characters).first(_length)) {
+        if (!IsSpace(character.Letter)) width += character.Advance;
+        widest = std::max(widest, width);
+        if (EndsPart(character.Letter)) width = 0;
+    }
+    return widest;
 }
 
 float TextLayout::HeightAt(float width) {
@@ -297,44 +310,56 @@ void TextLayout::PrepareGlyphs(const Affine2F& toPainter, float pixelSize) {
     GlyphAtlas& atlas = GlyphAtlas::Get();
     atlas.MakeRoom();
     const float pixels = FontSize() * Vec2F{toPainter.C, toPainter.D}.Length() / pixelSize;
-    _isOnPixels = pixelSize == 1 && toPainter.B == 0 && toPainter.C == 0;
-    if (pixels == _glyphPixels && _glyphGeneration == atlas.Generation()) return;
+    const bool isOnPixels =
+        pixelSize == 1 && toPainter.B == 0 && toPainter.C == 0 && toPainter.A == toPainter.D;
+    if (pixels == _glyphPixels && isOnPixels == _isOnPixels && _glyphGeneration == atlas.Generation()) return;
     _glyphPixels = pixels;
+    _isOnPixels = isOnPixels;
     _glyphGeneration = atlas.Generation();
-    _glyphs.assign(_characters.size(), nullptr);
+    _glyphs.assign(_characters.size(), {});
     for (size_t i = 0; i < _characters.size(); ++i) {
         const TextCharacter& character = _characters[i];
         if (!character.IsVisible) continue;
-        const Glyph& glyph =
-            atlas.Find(*_fonts[character.Font], character.Letter, pixels * character.Size, character.Style);
-        if (glyph.Page) _glyphs[i] = &glyph;
+        GlyphLook look{pixels * character.Size, character.Style};
+        const Vec2F pen = PixelPlace(character.Position, look.Pixels);
+        look.Shift = static_cast<uint8_t>((pen.X - std::floor(pen.X)) * GlyphLook::Shifts);
+        const Glyph& glyph = atlas.Find(*_fonts[character.Font], character.Letter, look);
+        if (glyph.Page) _glyphs[i] = {&glyph, {std::floor(pen.X), pen.Y}};
     }
+}
+
+Vec2F TextLayout::PixelPlace(Vec2F position, float size) const {
+    if (!_isOnPixels) return {};
+    const Vec2F place = position * (_glyphPixels / FontSize());
+    const float steps = size < smallestEven ? GlyphLook::Shifts : 1;
+    return {std::round(place.X * steps) / steps, std::round(place.Y)};
 }
 
 GlyphQuad TextLayout::QuadOf(size_t index, const Affine2F& toPainter, Colour colour) const {
     const TextCharacter& character = _characters[index];
-    const Glyph& glyph = *_glyphs[index];
+    const auto& [glyph, pixelPlace] = _glyphs[index];
     const float wanted = _glyphPixels * character.Size;
     const float drawn = GlyphAtlas::NearestSize(wanted);
-    // Letters keep the pixels that they were drawn with; only those beyond the largest or smallest size
-    // stretch.
+    // Only what is beyond the largest or smallest size that letters are drawn in is stretched.
     const float stretch = std::abs(wanted - drawn) < 0.5f ? 1 : wanted / drawn;
-    const float perUnit = FontSize() * stretch / _glyphPixels;
-    const Vec2F right = Vec2F{toPainter.A, toPainter.B} * perUnit;
-    const Vec2F up = Vec2F{toPainter.C, toPainter.D} * perUnit;
-    Vec2F place = toPainter.ApplyDirection(character.Position);
-    Vec2F origin{toPainter.X, toPainter.Y};
+    Vec2F right{stretch, 0};
+    Vec2F up{0, stretch};
+    Vec2F pen;
     if (_isOnPixels) {
-        // On whole pixels they are sharp; apart, so that they keep their distances while the text moves.
-        place = {std::round(place.X), std::round(place.Y)};
-        origin = {std::round(origin.X), std::round(origin.Y)};
+        // The text as a whole moves by whole pixels, so that its letters keep their distances.
+        pen = pixelPlace + Vec2F{std::round(toPainter.X), std::round(toPainter.Y)};
+    } else {
+        const float perPixel = FontSize() * stretch / _glyphPixels;
+        right = Vec2F{toPainter.A, toPainter.B} * perPixel;
+        up = Vec2F{toPainter.C, toPainter.D} * perPixel;
+        pen = toPainter.Apply(character.Position);
     }
-    const auto corner = [&](float x, float y) { return origin + place + right * x + up * y; };
-    const RectF& area = glyph.Place;
+    const auto corner = [&](float x, float y) { return pen + right * x + up * y; };
+    const RectF& area = glyph->Place;
     Colour tint = character.Tint.value_or(colour);
     if (character.Tint) tint.A *= colour.A;
-    return {glyph.Page,
-            glyph.Part,
+    return {glyph->Page,
+            glyph->Part,
             {corner(area.X, area.Y), corner(area.X, area.YMax()), corner(area.XMax(), area.YMax()),
              corner(area.XMax(), area.Y)},
             tint};

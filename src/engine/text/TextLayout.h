@@ -83,6 +83,8 @@ public:
     void Arrange(Vec2F room);
     /// The text's size when only its own breaks end lines.
     Vec2F NaturalSize();
+    /// The length of the longest word: shorter lines would tear it apart.
+    float WidestWord() const;
     /// The text's height with lines of that length at most.
     float HeightAt(float width);
 
@@ -109,7 +111,7 @@ public:
     void Draw(const Affine2F& toPainter, float pixelSize, Colour colour, const Paint& paint) {
         PrepareGlyphs(toPainter, pixelSize);
         for (size_t i = 0; i < _characters.size(); ++i) {
-            if (_glyphs[i]) paint(QuadOf(i, toPainter, colour));
+            if (_glyphs[i].Picture) paint(QuadOf(i, toPainter, colour));
         }
     }
 
@@ -141,6 +143,7 @@ private:
     void Shorten(Line& line, float width);
     void Place(Vec2F room);
     void PrepareGlyphs(const Affine2F& toPainter, float pixelSize);
+    Vec2F PixelPlace(Vec2F position, float size) const;
     GlyphQuad QuadOf(size_t character, const Affine2F& toPainter, Colour colour) const;
 
     TextFormat _format;
@@ -154,8 +157,14 @@ private:
     float _scale = 1;
     Vec2F _room;
 
-    /// The letters' pictures as they were last drawn, null for those that can't be seen.
-    std::vector<const Glyph*> _glyphs;
+    struct DrawnGlyph {
+        /// Null for what can't be seen.
+        const Glyph* Picture = nullptr;
+        /// Where the pen stands, in whole pixels.
+        Vec2F Place;
+    };
+    /// The letters as they were last drawn.
+    std::vector<DrawnGlyph> _glyphs;
     float _glyphPixels = 0;
     bool _isOnPixels = false;
     uint32_t _glyphGeneration = 0;

@@ -83,38 +83,43 @@ void Canvas::DrawInWorld(Painter& painter) { Show(painter, everywhere); }
 
 void Canvas::Show(Painter& painter, const RectF& window) {
     _painter.Begin(painter);
-    Draw(Rect(), StateAbove(Rect(), window));
+    Draw(Rect(), StateAbove(window));
     _painter.End();
 }
 
-ShownState Canvas::StateAbove(const RectTransform& rect, const RectF& window) const {
-    const RectTransform* const parent = rect.ParentRect();
-    if (!parent) {
-        ShownState state;
-        state.Window = window;
-        if (const Ref<Transform> above = rect.Parent()) state.ToPainter = above->ToWorld();
-        return state;
-    }
-    ShownState state = StateAbove(*parent, window);
-    Enter(*parent, state);
+ShownState Canvas::StateAbove(const RectF& window) const {
+    ShownState state;
+    const auto enterAbove = [&](const RectTransform& rect, const auto& self) -> void {
+        if (const RectTransform* const parent = rect.ParentRect()) {
+            self(*parent, self);
+            Enter(*parent, state);
+        } else if (const Ref<Transform> above = rect.Parent()) {
+            state.ToPainter = above->ToWorld();
+        }
+    };
+    enterAbove(Rect(), enterAbove);
+    state.Window = window;
     return state;
 }
 
-bool Canvas::Enter(const RectTransform& rect, ShownState& state) const {
+bool Canvas::Enter(const RectTransform& rect, ShownState& state) {
     if (!rect.Object().IsActiveSelf()) return false;
     state.ToPainter = state.ToPainter * Affine2F::From(rect.Position.XY(), rect.Angle, rect.Scale.XY());
     for (const InterfaceComponent* const part : rect._parts) {
-        if (!part->IsAlive()) continue;
-        // A canvas with an order of its own comes at another time.
-        if (part->IsDrawnApart() && part != this) return false;
-        part->Apply(state);
+        if (part->IsAlive()) part->Apply(state);
     }
     return state.Window.Width > 0 && state.Window.Height > 0;
 }
 
+bool Canvas::BelongsToOther(const RectTransform& rect) const {
+    return std::ranges::any_of(rect._parts, [&](const InterfaceComponent* part) {
+        return part != this && part->IsAlive() && part->IsDrawnApart();
+    });
+}
+
 void Canvas::Draw(RectTransform& rect, ShownState state) {
     const RectF outerWindow = state.Window;
-    if (!Enter(rect, state) || state.Alpha <= 0) return;
+    if (BelongsToOther(rect) || !Enter(rect, state) || state.Alpha <= 0) return;
     const bool isMasked = state.Window != outerWindow;
     if (isMasked) _painter.PushClip(state.Window);
     for (size_t i = 0; i < rect._parts.size(); ++i) {
@@ -129,7 +134,7 @@ void Canvas::CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits) 
     for (const Canvas* const canvas : canvases) {
         const bool isShownItself = canvas->_hasOwnOrder || canvas->IsRoot();
         if (!canvas->IsAlive() || !isShownItself) continue;
-        const ShownState state = canvas->StateAbove(canvas->Rect(), everywhere);
+        const ShownState state = canvas->StateAbove(everywhere);
         canvas->CastRay(canvas->Rect(), state, canvas->ToWorldPoint(point), hits);
     }
     std::ranges::reverse(hits);
@@ -137,7 +142,7 @@ void Canvas::CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits) 
 
 void Canvas::CastRay(const RectTransform& rect, ShownState state, Vec2F point,
                      std::vector<Ref<GameObject>>& hits) const {
-    if (!Enter(rect, state) || !state.Window.Contains(point)) return;
+    if (BelongsToOther(rect) || !Enter(rect, state) || !state.Window.Contains(point)) return;
     const Vec2F local = state.ToPainter.Inverse().Apply(point);
     bool isHit = false;
     for (const InterfaceComponent* const part : rect._parts) {

@@ -7,7 +7,7 @@ namespace vaylorn {
 
 /// Shows the interface below its object. One unit of the world is one pixel of the screen there, from the
 /// lower left corner. A canvas inside another one is a part of it, and is drawn in its place unless it has an
-/// order of its own.
+/// order of its own; then it is also outside of all masks above it.
 class Canvas final : public InterfaceComponent, public Overlay {
 public:
     FIELDS(InterfaceComponent, _order, _hasOwnOrder, _referenceSize)
@@ -44,10 +44,12 @@ private:
     void Show(Painter& painter, const RectF& window);
     void Enlist();
     void FitScreen();
-    /// What the objects above a rectangle make of it.
-    ShownState StateAbove(const RectTransform& rect, const RectF& window) const;
+    /// What the objects above make of the canvas.
+    ShownState StateAbove(const RectF& window) const;
     /// False when nothing of the object and those below it can be seen.
-    bool Enter(const RectTransform& rect, ShownState& state) const;
+    static bool Enter(const RectTransform& rect, ShownState& state);
+    /// A canvas with an order of its own comes at another time.
+    bool BelongsToOther(const RectTransform& rect) const;
     void Draw(RectTransform& rect, ShownState state);
     void CastRay(const RectTransform& rect, ShownState state, Vec2F point,
                  std::vector<Ref<GameObject>>& hits) const;

@@ -14,6 +14,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Mask.h"
 #include "engine/ui/graphics/RawImage.h"
+#include "engine/ui/graphics/WorldText.h"
 #include "engine/ui/layout/Fitters.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "engine/ui/layout/LayoutElement.h"
@@ -35,7 +36,7 @@ void RegisterInterfaceTypes() {
     RegisterAll<RectTransform, Canvas, CanvasGroup, WorldCanvas>();
     RegisterAll<VerticalLayout, HorizontalLayout, GridLayout, LayoutElement, ContentSizeFitter,
                 AspectRatioFitter>();
-    RegisterAll<Image, RawImage, Label, Mask>();
+    RegisterAll<Image, RawImage, Label, Mask, WorldText>();
     RegisterAll<Selectable, Button, Toggle, Slider, Scrollbar, Dropdown, InputField, ScrollView>();
 
     EventSystem::Get().SetInput(&Input::ForInterface());

@@ -12,6 +12,7 @@
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/GraphicsSettings.h"
+#include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Time.h"
 
@@ -41,7 +42,6 @@ struct State {
     int64_t Number = 0;
     std::optional<int> Listening;
     std::thread::id MainThread;
-    Subscription Quitting;
 } state;
 
 struct Section {
@@ -98,7 +98,7 @@ Section ApplicationSection() {
     section.Add("Player's files", Application::UserFolder().string());
     section.Add("Game's files", Assets::Folder().string());
     section.Add("Without a screen", YesOrNo(Application::IsHeadless()));
-    section.Add("In front", YesOrNo(Application::IsFocused()));
+    section.Add("Has the focus", YesOrNo(Application::IsFocused()));
     return section;
 }
 
@@ -126,13 +126,14 @@ Section SystemSection() {
 Section CultureSection() { return {"Language", {{"System", Application::SystemLanguage()}}}; }
 
 Section QualitySection() {
-    Section section{"Quality", {}};
+    Section section{"Settings", {}};
     const int32_t level = GraphicsSettings::Level();
     section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
     section.Add("Level",
                 std::to_string(level) + ", " + GraphicsSettings::LevelNames().at(static_cast<size_t>(level)));
     section.Add("Waits for the display", YesOrNo(GraphicsSettings::HasVerticalSync()));
     section.Add("Textures halved", std::to_string(GraphicsSettings::TextureLimit()));
+    for (const auto& [name, value] : Preferences::All()) section.Add(name, value);
     return section;
 }
 
@@ -177,10 +178,11 @@ void DiagnosticsReport::Initialize() {
     WriteSystemReport();
     state.MainThread = std::this_thread::get_id();
     state.Listening = Log::AddListener(OnLogMessage);
-    state.Quitting = Application::Quitting().Subscribe([] {
-        FlushLog();
-        StopCapture();
-    });
+}
+
+void DiagnosticsReport::OnQuitting() {
+    FlushLog();
+    StopCapture();
 }
 
 void DiagnosticsReport::StopCapture() {

@@ -11,8 +11,10 @@ public:
     static std::filesystem::path CurrentLogPath();
     static std::filesystem::path PreviousLogPath();
 
-    /// Begins the file of this run, which ends by itself when the game does.
+    /// Begins the file of this run.
     static void Initialize();
+    /// As late as possible, for what goes wrong while the game ends.
+    static void OnQuitting();
     static void StopCapture();
     /// Lines wait until some have come together; this writes them now.
     static void FlushLog();

@@ -134,7 +134,9 @@ TEST_F(TextLayoutTest, ShrinksIntoItsRoomButNotBelowItsLimit) {
 }
 
 TEST_F(TextLayoutTest, DrawsLettersOnceAndInTheirPlaces) {
-    TextLayout layout = Lay("ag a", {});
+    TextFormat format;
+    format.FontSize = 48;
+    TextLayout layout = Lay("ag a", format);
     std::vector<GlyphQuad> quads;
     const auto draw = [&](const Affine2F& place) {
         quads.clear();
@@ -145,14 +147,14 @@ TEST_F(TextLayoutTest, DrawsLettersOnceAndInTheirPlaces) {
     ASSERT_EQ(quads.size(), 3u);
     EXPECT_EQ(quads[0].Part, quads[2].Part);
     EXPECT_EQ(quads[1].Tint, (Colour{1, 0, 0, 0.5f}));
-    EXPECT_NEAR(quads[0].Corners[0].Y, 200 - Font::Default().Ascent() * 24, 1);
+    EXPECT_NEAR(quads[0].Corners[0].Y, 200 - Font::Default().Ascent() * 48, 2);
     EXPECT_LT(quads[1].Corners[0].Y, quads[0].Corners[0].Y);
     const float width = quads[0].Corners[3].X - quads[0].Corners[0].X;
     EXPECT_EQ(width, std::round(width));
     // Three times as large: drawn anew, not stretched.
     draw(Affine2F::From({0, 0}, 0, {3, 3}));
     const float large = quads[0].Corners[3].X - quads[0].Corners[0].X;
-    EXPECT_NEAR(large, width * 3, 3);
+    EXPECT_NEAR(large, width * 3, 6);
     EXPECT_NEAR(quads[0].Part.Width * quads[0].Page->Size().X, large, 0.01f);
 }
 

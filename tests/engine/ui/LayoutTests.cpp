@@ -190,6 +190,16 @@ TEST_F(LayoutTest, LeavesOutWhatIsGone) {
     probes[4]->GetTransform().MoveToFront();
     Layout::Update();
     EXPECT_THAT(tops(), ElementsAre(20, ignored, 40, 0));
+    // One that had another kind of place before.
+    GameObject& guest = World::Get().Create("guest");
+    guest.Add<Probe>();
+    guest.GetTransform().SetParent(list.Rect());
+    guest.GetTransform().MoveToFront();
+    Layout::Update();
+    EXPECT_THAT(tops(), ElementsAre(30, ignored, 50, 10));
+    guest.SetActive(false);
+    Layout::Update();
+    EXPECT_THAT(tops(), ElementsAre(20, ignored, 40, 0));
 }
 
 TEST_F(LayoutTest, ChildrenThatSayNothingKeepTheSizeTheyWereGiven) {

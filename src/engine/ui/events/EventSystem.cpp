@@ -40,6 +40,10 @@ void EventSystem::Select(const Ref<GameObject>& object) {
     _isSelecting = false;
 }
 
+bool EventSystem::IsPointerOver(const GameObject& object) const {
+    return std::ranges::any_of(_hovered, [&](const auto& hovered) { return hovered == &object; });
+}
+
 std::vector<Ref<GameObject>> EventSystem::CastRay(Vec2F point) const {
     std::vector<Ref<GameObject>> hits;
     Canvas::CastRayThroughAll(point, hits);

@@ -25,6 +25,8 @@ public:
     bool HasPointer() const { return _hasPointer; }
     void SetPointer(bool isOn) { _hasPointer = isOn; }
 
+    /// Whether the object, or one below it, is what the pointer meets.
+    bool IsPointerOver(const GameObject& object) const;
     /// Everything at a point of the screen that a pointer can meet, topmost first.
     std::vector<Ref<GameObject>> CastRay(Vec2F point) const;
     /// The nearest object, from this one upwards, with an enabled handler of that kind.

@@ -78,7 +78,12 @@ void Label::SetCharacterColour(size_t character, std::optional<vaylorn::Colour> 
 LayoutWish Label::Wish(Axis axis) {
     TextLayout& layout = Known();
     const float around = Along(axis, _margins.Size());
-    if (axis == Axis::X) return {0, layout.NaturalSize().X + around, -1};
+    if (axis == Axis::X) {
+        const float natural = layout.NaturalSize().X;
+        const bool canLoseLetters = _format.AutoSize || _format.Overflow != Overflow::Spill;
+        const float needed = canLoseLetters ? 0 : _format.Wraps ? layout.WidestWord() : natural;
+        return {needed + around, natural + around, -1};
+    }
     return {0, layout.HeightAt(std::max(0.0f, Rect().Width() - _margins.Size().X)) + around, -1};
 }
 

@@ -117,7 +117,7 @@ LayoutWish Layout::Combine(const RectTransform& rect, Axis axis) {
         take(wish.Preferred, combined.Preferred, priorities[1]);
         take(wish.Flexible, combined.Flexible, priorities[2]);
     });
-    if (combined.Minimum < 0 && combined.Preferred < 0) combined.Preferred = Along(axis, rect.GivenSize());
+    if (combined.Minimum < 0 && combined.Preferred < 0) combined.Minimum = Along(axis, rect.GivenSize());
     combined.Minimum = std::max(combined.Minimum, 0.0f);
     combined.Preferred = std::max(combined.Preferred, combined.Minimum);
     combined.Flexible = std::max(combined.Flexible, 0.0f);

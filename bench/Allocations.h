@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdlib>
+#include <new>
+
+/// Counts what the program takes from the heap. For one source file of a program.
+inline size_t allocations = 0;
+
+[[gnu::noinline]] void* operator new(size_t size) {
+    ++allocations;
+    if (void* const memory = std::malloc(size)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
