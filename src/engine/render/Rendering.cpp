@@ -32,17 +32,19 @@ void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters,
     painter.DrawRect({0, 0, size.X, size.Y}, Colour(), &picture);
 }
 
-void DrawCamera(Camera& camera, Painter& screen) {
-    const std::unique_ptr<Painter> own = camera.Target ? PaintInto(*camera.Target) : nullptr;
-    Painter& painter = own ? *own : screen;
+void DrawCamera(Camera& camera, const PaintStart& screen) {
+    if (camera.Target && camera.Target->Bytes().empty()) return;
+    const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
     const std::vector<Ref<CameraFilter>> filters = camera.Object().GetAll<CameraFilter>();
-    filters.empty() ? camera.Draw(painter) : DrawFiltered(camera, filters, painter);
+    filters.empty() ? camera.Draw(*painter) : DrawFiltered(camera, filters, *painter);
 }
 
-void DrawFrame(Painter& screen) {
-    const Vec2F size = screen.TargetSize();
-    screen.DrawRect({0, 0, size.X, size.Y}, behindEverything, nullptr, {}, BlendMode::None);
-    for (const Ref<Camera>& camera : Camera::InDrawOrder()) DrawCamera(*camera, screen);
+void DrawFrame(const PaintStart& screen) {
+    const RectF whole = RectF::FromCorners({}, Screen::Size());
+    screen()->DrawRect(whole, behindEverything, nullptr, {}, BlendMode::None);
+    for (const Ref<Camera>& camera : Camera::InDrawOrder()) {
+        Guarded([&] { return camera->Describe(); }, [&] { DrawCamera(*camera, screen); });
+    }
     DrawOverlays(screen);
 }
 
@@ -50,7 +52,7 @@ void ShowFrame() {
     if (!Screen::Window()) return;
     WindowDevice* const device = WindowDevice::Get();
     if (!device) return ShowInWindow(*CaptureScreen());
-    DrawFrame(*device->PaintInto(nullptr));
+    DrawFrame([&] { return device->PaintInto(nullptr); });
     device->Present();
 }
 
@@ -84,7 +86,7 @@ void FetchPixels(Texture& target) {
 
 std::unique_ptr<Texture> CaptureScreen() {
     auto picture = std::make_unique<Texture>(Screen::Width(), Screen::Height());
-    DrawFrame(*PaintInto(*picture));
+    DrawFrame([&] { return PaintInto(*picture); });
     FetchPixels(*picture);
     return picture;
 }
