@@ -15,10 +15,13 @@ using testing::HasSubstr;
 class DebugToolTest : public FontTest {
 protected:
     ~DebugToolTest() override { Gizmos::Show(false); }
+    /// Those that have more of the colour than of any other; letters have soft edges.
     static size_t CountPixels(const Texture& picture, Colour colour) {
         size_t count = 0;
         for (int32_t i = 0; i < picture.Width() * picture.Height(); ++i) {
-            count += picture.GetPixel(i % picture.Width(), i / picture.Width()) == colour;
+            const Colour pixel = picture.GetPixel(i % picture.Width(), i / picture.Width());
+            count += std::max({std::abs(pixel.R - colour.R), std::abs(pixel.G - colour.G),
+                               std::abs(pixel.B - colour.B)}) < 0.5f;
         }
         return count;
     }
