@@ -180,9 +180,9 @@ void Engine::Start(const GameStart& game, const Options& options) {
     RegisterObjectTypes();
     RegisterPhysicsTypes();
     RegisterRenderTypes();
-    RegisterInterfaceTypes();
     Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
+    RegisterInterfaceTypes();
     RegisterAnimationTypes();
     RegisterAudioTypes();
     if (game.Install) game.Install();
