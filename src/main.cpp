@@ -1,10 +1,11 @@
 #include "engine/start/Engine.h"
+#include "game/GameInstaller.h"
 
 int main(int argumentCount, char** arguments) {
     return vaylorn::Engine::Run(argumentCount, arguments,
                                 {.Name = "Vaylorn",
                                  .Version = VAYLORN_VERSION,
-                                 .Install = {},
+                                 .Install = vaylorn::GameInstaller::Install,
                                  .FirstScene = "Persistent",
-                                 .Uninstall = {}});
+                                 .Uninstall = vaylorn::GameInstaller::Uninstall});
 }

@@ -1,5 +1,7 @@
 #include "chart/RegionData.h"
 
+#include "chart/ChartGeometry.h"
+
 namespace vaylorn {
 
 std::vector<ChartMarker> SceneData::NamedMarkers() const {
@@ -8,6 +10,8 @@ std::vector<ChartMarker> SceneData::NamedMarkers() const {
                  [](const ChartMarker& marker) { return !marker.Caption.empty(); });
     return named;
 }
+
+std::vector<int32_t> SceneData::GetRingIndexOptions() const { return ChartRingTables::GetRingIndices(Kind); }
 
 std::vector<Ref<SceneData>> RegionData::AllItems() const {
     std::vector<Ref<SceneData>> items{CentreItem};

@@ -62,6 +62,14 @@ public:
 
     /// The chart markers that have a caption.
     std::vector<ChartMarker> NamedMarkers() const;
+    /// The rings that a chart of its kind has.
+    std::vector<int32_t> GetRingIndexOptions() const;
+};
+
+class SceneLibrary final : public Asset {
+public:
+    FIELDS(Asset, Scenes)
+    std::vector<Ref<SceneData>> Scenes;
 };
 
 /// A region of the world: a disc around its centre, whose cells are filled with scenes.
@@ -98,6 +106,13 @@ public:
 
 private:
     int32_t SpanOf(int32_t divisor) const;
+};
+
+/// For those who write the world: the game takes its regions from the configuration.
+class RegionLibrary final : public Asset {
+public:
+    FIELDS(Asset, Regions)
+    std::vector<Ref<RegionData>> Regions;
 };
 
 }  // namespace vaylorn

@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "game/RegionRecordFinder.h"
 #include "support/EngineTest.h"
+#include "support/SampleWorld.h"
 
 namespace vaylorn {
 namespace {
@@ -140,12 +141,7 @@ TEST_F(ChartDataTest, FindsRecordsByTheirKeys) {
 }
 
 /// What the code divides by, indexes and looks up must be there.
-TEST(SampleWorldTest, KeepsWhatTheChartsNeed) {
-    Assets::Clear();
-    Assets::SetFolder("assets");
-    Assets::Register<GameConfiguration>();
-    Assets::Register<RegionData>();
-    Assets::Register<SceneData>();
+TEST_F(SampleWorldTest, KeepsWhatTheChartsNeed) {
     const Ref<GameConfiguration> configuration = Assets::Load<GameConfiguration>("data/Configuration");
     ASSERT_EQ(configuration->Regions.size(), 4u);
     for (int32_t kind = 0; kind < 4; ++kind) {
@@ -157,6 +153,8 @@ TEST(SampleWorldTest, KeepsWhatTheChartsNeed) {
         for (const Ref<SceneData>& item : region.AllItems()) {
             if (!item) continue;
             EXPECT_TRUE(!item->Key.empty() && scenes.insert(item->SceneName).second) << item->Path();
+            EXPECT_EQ(item->Kind, kind) << item->Path();
+            EXPECT_THAT(item->GetRingIndexOptions(), testing::Contains(item->RingIndex)) << item->Path();
         }
     }
     EXPECT_EQ(configuration->Regions[0]->Key, ChartRingData::DefaultRegionKey);
@@ -171,7 +169,6 @@ TEST(SampleWorldTest, KeepsWhatTheChartsNeed) {
     EXPECT_GE(configuration->RegistryStreamCount, 1);
     EXPECT_GE(configuration->WrathStreamCount, 1);
     EXPECT_LT(configuration->ChartRevealRadius, 6400);
-    Assets::Clear();
 }
 
 }  // namespace

@@ -95,6 +95,61 @@ TEST(EnumerableExtensionsTest, EffectsMergeAndFieldsAreFoundByName) {
     EXPECT_FALSE(EnumerableExtensions::TrySetAs(*first, "Weight", 5));
 }
 
+TEST(QualityTextsTest, LevelsHaveTexts) {
+    const Shared<Quality> wounds = MakeQuality(7, "Wounds");
+    EXPECT_EQ(wounds->GetLevelTextOrNumber(3), "3");
+    EXPECT_EQ(wounds->DescribeLevel(3), "3");
+    wounds->Text11 = "1:a scratch~3:[level] wounds";
+    EXPECT_EQ(wounds->GetLevelTextOrNumber(1), "a scratch");
+    EXPECT_EQ(wounds->DescribeLevel(1), "1 - a scratch");
+    EXPECT_EQ(wounds->ComposeContentText(3), " (3 wounds)");
+    EXPECT_EQ(wounds->ComposeContentText(2), "");
+    wounds->Category = 40000;
+    EXPECT_EQ(wounds->DescribeLevel(1), "a scratch");
+    wounds->Text12 = "1:It hurts.~2:It hurts more.";
+    wounds->Text13 = "1:It heals.";
+    EXPECT_EQ(wounds->FindConditionalText(1, true), "It heals.");
+    EXPECT_EQ(wounds->FindConditionalText(2, true), "It hurts more.");
+    EXPECT_EQ(wounds->FindConditionalText(1, false), "It hurts.");
+    wounds->Text4 = "wound";
+    wounds->Text14 = "3:skull";
+    EXPECT_EQ(wounds->FindText14(3), "skull");
+    EXPECT_EQ(wounds->FindText14(4), "wound");
+
+    const Shared<CharacterQuality> held = NewForQuality<CharacterQuality>(wounds);
+    held->Amount = 1;
+    EXPECT_EQ(held->NameLabel(true), "Wounds: a scratch");
+    held->Amount = 2;
+    held->Text = "Old scars";
+    EXPECT_EQ(held->NameLabel(true), "Old scars 2");
+
+    const LogCapture logged;
+    wounds->Text11 = "[broken";
+    EXPECT_EQ(wounds->FindLevelText(1), std::nullopt);
+    EXPECT_EQ(logged.Lines.size(), 1u);
+}
+
+TEST(QualityTextsTest, ContainersDescribeWhatLiesInThem) {
+    const LogCapture logged;
+    const Shared<Quality> chest = MakeQuality(7, "Chest"), rope = MakeQuality(8, "Rope"),
+                          noise = MakeQuality(9, "Noise");
+    chest->AddContent(rope, 1);
+    EXPECT_EQ(logged.Lines.size(), 1u);
+    chest->Number7 = 2;
+    EXPECT_EQ(chest->DescribeContents(), "");
+    chest->AddContent(rope, 1);
+    chest->AddContent(rope, 2);
+    chest->AddContent(noise, -1);
+    EXPECT_EQ(chest->Amounts.Count(), 2u);
+    EXPECT_EQ(chest->Text10, "[Rope +3, Noise -1]");
+    chest->RemoveContent(rope);
+    EXPECT_EQ(chest->Text10, "[Noise -1]");
+    chest->Number6 = 2;
+    chest->AddContent(rope, 1);
+    EXPECT_EQ(logged.Lines.size(), 2u);
+    EXPECT_EQ(chest->Amounts.Count(), 1u);
+}
+
 TEST(NarrativeTextTest, ShapesTexts) {
     EXPECT_EQ(NarrativeText::Shorten("0123456789", 0, 8), "01234...");
     EXPECT_EQ(NarrativeText::Shorten("0123456789", 0, 10), "0123456789");

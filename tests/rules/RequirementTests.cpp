@@ -73,7 +73,7 @@ TEST_F(RequirementTest, ExpressionsOverrideFixedBounds) {
 }
 
 TEST_F(RequirementTest, ListsOfThemHoldAllOrAreEmpty) {
-    RequirementHolder door;
+    RequirementRecord door;
     EXPECT_TRUE(door.RequirementsMet(&Ida));
     door.Requirements = List<Shared<QualityRequirement>>::Empty();
     EXPECT_TRUE(door.RequirementsMet(&Ida));

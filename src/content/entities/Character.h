@@ -27,6 +27,8 @@ public:
 
     /// The level with equipment; every question about a level means this one.
     int32_t EffectiveAmount() const;
+    /// The name as its holder knows it; with levels "Nerve 3" or "Wounds: a scratch".
+    std::string NameLabel(bool withLevels) const;
 
     std::string_view FieldOutsideRecords() const override { return "EquippedEntry"; }
 };

@@ -95,11 +95,35 @@ public:
     /// Challenges on such qualities train them.
     bool IsCategory1000() const { return Category == 1000; }
     bool HasQualityLink1() const { return QualityLink1 != nullptr; }
+    /// Storylets neither show nor draw by such qualities.
+    bool HasFixedText6() const;
+    /// A condition of the character, not a thing.
+    bool IsSpecialContainer() const;
     /// Works `MaxLevel` out anew for a holder, where `Text7` has an expression for it.
     void ResolveMaxLevel(const IQualityState& state);
 
-    /// The text for a level, where `Text11` has one.
+    // Texts for levels. A table that cannot be read is logged and counts as empty.
+    /// "a wound", where `Text11` has a text for the level.
     std::optional<std::string> FindLevelText(int32_t level) const;
+    std::string GetLevelTextOrNumber(int32_t level) const;
+    /// "3 - a wound"; some categories leave the number out.
+    std::string DescribeLevel(int32_t level) const;
+    /// " (a wound)", or nothing.
+    std::string FormatLevelText(int32_t level) const;
+    /// The same with the number in its place in the text; without a text, the contents.
+    std::string ComposeContentText(int32_t level) const;
+    /// What is told when a level is reached, by rising or by falling.
+    std::optional<std::string> FindConditionalText(int32_t level, bool hasFallen) const;
+    /// Image name for a level.
+    std::optional<std::string> FindText14(int32_t level) const;
+    /// What `Text15` has under a key for a level.
+    std::string FindEntryValue(const std::string& key, int32_t level) const;
+
+    /// Puts more of an item into a container. A quality that takes none logs it.
+    void AddContent(const Shared<Quality>& item, int32_t amount);
+    void RemoveContent(const Shared<Quality>& item);
+    /// "[Rope +3, Stealth -1]"; nothing for what is no container.
+    std::string DescribeContents() const;
 
     int32_t KindNumber() const override { return 2; }
 

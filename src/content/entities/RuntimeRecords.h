@@ -89,7 +89,7 @@ public:
     void Touch();
 };
 
-class RequirementHolder : public IdentifiedEntity, public RequirementOwner<RequirementHolder> {
+class RequirementRecord : public IdentifiedEntity, public RequirementOwner<RequirementRecord> {
 public:
     ENTITY(IdentifiedEntity, Label, Number1, RefA, RefB, RefC, RefD, Flag1, OptionalFlag, Number2,
            Requirements)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/entities/QualityRecords.h"
+#include "content/entities/EntityLists.h"
 
 namespace vaylorn {
 
@@ -10,6 +10,7 @@ class ContentGroup;
 class ContentProfile;
 class ContentRoot;
 class Location;
+class SessionStateModel;
 class StoryContext;
 class StoryletDeck;
 
@@ -31,7 +32,7 @@ public:
 };
 
 /// A short episode whose branches are the player's choices, or the outcome of such a choice.
-class Storylet : public NamedEntity {
+class Storylet : public NamedEntity, public EffectOwner<Storylet>, public RequirementOwner<Storylet> {
 public:
     ENTITY_DECLARED
 
@@ -95,6 +96,56 @@ public:
     Shared<StoryContext> Context1;
     /// Where it may begin.
     Shared<StoryContext> Context2;
+
+    bool IsTopLevel() const { return !SourceBranch; }
+    /// The storylet that the chain of choices to this one began with.
+    Shared<Storylet> TopStorylet() const;
+    /// Opens by itself wherever the character is.
+    bool IsSpecialKind() const { return TopStorylet()->Number2 == 10; }
+    /// Says nothing itself and only leads on.
+    bool IsLinkOnly() const;
+    bool HasNoBranches() const { return !Branches || Branches.IsEmpty(); }
+    int32_t ProfileNumber() const;
+    /// Its own root, or that of the storylet whose choice led here.
+    Shared<ContentRoot> EffectiveRoot() const;
+    bool MatchesKey(const std::optional<std::string>& text) const { return Text8 == text; }
+
+    /// The text up to its first stop, with the quote closed.
+    std::string FirstSentence() const { return FirstSentenceOf(Text3.value_or("")); }
+    static std::string FirstSentenceOf(const std::string& text);
+    std::string ShortText7(size_t length) const;
+
+    /// The effects on qualities of the running character, and of the stored one.
+    std::vector<Shared<StoryletEffect>> EffectsA() const { return EffectsForHolder(1); }
+    std::vector<Shared<StoryletEffect>> EffectsB() const { return EffectsForHolder(6); }
+
+    // A storylet that stands for itself and can't be completed at will has no effects or places of its own: these
+    // log an error and change nothing then.
+
+    bool AddEffect(const Shared<Quality>& quality, int32_t amount);
+    bool CopyEffect(const QualityEffect& effect);
+    bool SetGroup2(Shared<ContentGroup> group);
+    bool SetDeck(Shared<StoryletDeck> deck);
+    bool SetContext1(Shared<StoryContext> context);
+    bool SetNumber5(int32_t number);
+    bool SetNumber6(int32_t number);
+    /// Null, with an error in the log, for an outcome: the choice that leads to it has the requirements.
+    Shared<StoryletRequirement> SetRequirement(const Shared<Quality>& quality, std::optional<int32_t> lowerBound,
+                                               std::optional<int32_t> upperBound);
+
+    /// From here on the storylet offers choices, and what it did itself is gone.
+    bool AddBranch(const Shared<Branch>& branch);
+    /// With a choice that can be taken, it can't be completed at will.
+    void RefreshAvailability();
+
+    /// The special action that `Text5` names, and the two counters that `Number5` raises.
+    RuleValue ApplySpecial(SessionStateModel& state) const;
+    /// Takes the character to the storylet's deck, group and context.
+    RuleValue ApplyContext(SessionStateModel& state) const;
+
+private:
+    bool CanHaveConsequences() const;
+    std::vector<Shared<StoryletEffect>> EffectsForHolder(int32_t kind) const;
 };
 
 }  // namespace vaylorn

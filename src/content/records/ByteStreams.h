@@ -30,6 +30,7 @@ public:
     float ReadSingle() { return ReadNumber<float>(); }
     /// Bytes that are no UTF-8 become replacement characters.
     std::string ReadString();
+    std::string ReadBytes(size_t count) { return std::string(Next(count), count); }
 
     const std::string& Source() const { return _source; }
     size_t Remaining() const { return _bytes.size() - _position; }
@@ -66,6 +67,7 @@ public:
     void WriteSingle(float value) { WriteNumber(value); }
     /// Refuses text that is no UTF-8.
     void WriteString(std::string_view text);
+    void WriteBytes(std::string_view bytes) { _bytes.append(bytes); }
 
     const std::string& Bytes() const { return _bytes; }
 

@@ -5,6 +5,7 @@
 #include <atomic>
 #include <cerrno>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 
@@ -14,9 +15,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 /// In the names of files that a `FileWriter` has not finished. Nobody gets to see them.
 constexpr std::string_view unfinishedMark = ".unfinished-";
+
+/// Assets that stand for a picture that was not given, and for one that is not there.
+constexpr std::string_view noPicture = "textures/NoPicture";
+constexpr std::string_view missingPicture = "textures/MissingPicture";
+
+std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
+
+std::string StandInPicture(std::string_view asset) {
+    const Ref<Texture> texture = Assets::Find<Texture>(asset);
+    return texture ? texture->EncodePng() : Texture().EncodePng();
+}
 
 [[noreturn]] void FailOn(const std::string& what, const fs::path& path, int error = errno) {
     throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
@@ -42,12 +53,6 @@ std::string ReadFile(const fs::path& path) {
     file.read(bytes.data(), size);
     if (file.gcount() != size) FailOn("cannot read all of", path);
     return bytes;
-}
-
-std::string ReadText(const fs::path& path) {
-    std::string text = ReadFile(path);
-    if (text.starts_with(byteOrderMark)) text.erase(0, byteOrderMark.size());
-    return IsUtf8(text) ? text : ToUtf8(ToCodePoints(text));
 }
 
 FileDescription Describe(const fs::path& path) {
@@ -91,30 +96,24 @@ FileWriter::FileWriter(fs::path target) : _target(std::move(target)) {
     _unfinished = _target;
     _unfinished += std::string(unfinishedMark) + std::to_string(getpid()) + "-" + std::to_string(++count);
     errno = 0;
-    open(_unfinished, std::ios::binary | std::ios::trunc);
-    if (!is_open()) FailOn("cannot write", _target);
+    if (!_buffer.open(_unfinished, std::ios::out | std::ios::binary | std::ios::trunc)) {
+        FailOn("cannot write", _target);
+    }
+    rdbuf(&_buffer);
 }
 
 FileWriter::~FileWriter() {
     if (_unfinished.empty()) return;
-    close();
+    _buffer.close();
     std::error_code ignored;
     fs::remove(_unfinished, ignored);
 }
 
 void FileWriter::Finish() {
     errno = 0;
-    close();
-    if (!good()) FailOn("cannot write all of", _target);
+    if (!_buffer.close() || !good()) FailOn("cannot write all of", _target);
     fs::rename(_unfinished, _target);
     _unfinished.clear();
-}
-
-std::string ReadToEnd(std::istream& stream) {
-    std::ostringstream text;
-    if (stream.peek() != std::istream::traits_type::eof()) text << stream.rdbuf();
-    if (stream.bad()) throw DataError("a file could not be read to its end");
-    return std::move(text).str();
 }
 
 FileStorage::FileStorage(const StorageFolders& folders)
@@ -144,16 +143,10 @@ std::string FileStorage::GetFullPath(const std::string& path) const { return Res
 
 bool FileStorage::Exists(const std::string& path) const { return fs::exists(Resolve(path)); }
 
-std::string FileStorage::ReadAllText(const std::string& path) const { return ReadText(ResolveFile(path)); }
-
-void FileStorage::WriteAllText(const std::string& text, const std::string& path) const {
-    WriteAllBytes(std::string(byteOrderMark) + text, path);
-}
-
 std::string FileStorage::ReadAllBytes(const std::string& path) const { return ReadFile(ResolveFile(path)); }
 
 void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& path) const {
-    const std::unique_ptr<FileWriter> file = OpenWrite(path);
+    const std::unique_ptr<PendingFile> file = OpenWrite(path);
     file->write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     file->Finish();
 }
@@ -167,8 +160,20 @@ std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) con
     return file;
 }
 
-std::unique_ptr<FileWriter> FileStorage::OpenWrite(const std::string& path) const {
+std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) const {
     return std::make_unique<FileWriter>(ResolveFile(path));
+}
+
+void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture) const {
+    WriteAllBytes(texture ? texture->EncodePng() : StandInPicture(noPicture), PicturePath(name));
+}
+
+std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
+    const std::string path = PicturePath(name);
+    if (!Exists(path)) WriteAllBytes(StandInPicture(missingPicture), path);
+    auto texture = std::make_unique<Texture>();
+    texture->DecodePng(ReadAllBytes(path));
+    return texture;
 }
 
 void FileStorage::Delete(const std::string& path) const {
@@ -212,39 +217,9 @@ std::vector<std::string> FileStorage::GetFiles(const std::string& path) const {
     return Texts(FolderEntries(Resolve(path), Kind::Files));
 }
 
-std::vector<std::string> FileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
-    std::vector<std::string> files = GetFiles(path);
-    std::erase_if(files, [&](const std::string& file) {
-        return file.find(fragment) == std::string::npos || !fs::path(file).has_extension();
-    });
-    return files;
-}
-
-std::vector<std::string> FileStorage::ReadAllFileTexts(const std::string& folder) const {
-    std::vector<std::string> texts;
-    for (const fs::path& file : FolderEntries(Resolve(folder), Kind::Files)) texts.push_back(ReadText(file));
-    return texts;
-}
-
 std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& path) const {
     const std::optional<fs::path> newest = Newest(FolderEntries(Resolve(path), Kind::Files));
     return newest ? std::optional(Describe(*newest)) : std::nullopt;
-}
-
-FileDescription FileStorage::GetNewestFileOrFail(const std::string& path) const {
-    const std::optional<FileDescription> newest = GetNewestFile(path);
-    if (!newest) throw InvalidArgument("the folder " + path + " holds no file");
-    return *newest;
-}
-
-std::optional<std::string> FileStorage::GetNewestFileName(const std::string& path) const {
-    const std::optional<FileDescription> newest = GetNewestFile(path);
-    return newest ? std::optional(newest->Name) : std::nullopt;
-}
-
-std::optional<std::string> FileStorage::ReadNewestFileText(const std::string& path) const {
-    const std::optional<FileDescription> newest = GetNewestFile(path);
-    return newest ? std::optional(ReadText(newest->Path)) : std::nullopt;
 }
 
 std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {

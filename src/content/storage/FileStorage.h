@@ -14,30 +14,24 @@ struct StorageFolders {
     std::string Content = "content";
 };
 
+/// Files that lie loose in the player's folder.
 class FileStorage : public IFileStorage {
 public:
     explicit FileStorage(const StorageFolders& folders);
 
     std::string GetFullPath(const std::string& path) const override;
     bool Exists(const std::string& path) const override;
-    std::string ReadAllText(const std::string& path) const override;
-    void WriteAllText(const std::string& text, const std::string& path) const override;
     std::string ReadAllBytes(const std::string& path) const override;
     void WriteAllBytes(const std::string& bytes, const std::string& path) const override;
     std::unique_ptr<std::istream> OpenRead(const std::string& path) const override;
-    std::unique_ptr<FileWriter> OpenWrite(const std::string& path) const override;
+    std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const override;
     void Delete(const std::string& path) const override;
     void Move(const std::string& from, const std::string& to) const override;
     void Copy(const std::string& from, const std::string& to, bool overwrite) const override;
     void DeleteFolder(const std::string& path) const override;
     std::vector<std::string> GetFolders(const std::string& path) const override;
     std::vector<std::string> GetFiles(const std::string& path) const override;
-    std::vector<std::string> FindFiles(const std::string& path, const std::string& fragment) const override;
-    std::vector<std::string> ReadAllFileTexts(const std::string& folder) const override;
     std::optional<FileDescription> GetNewestFile(const std::string& path) const override;
-    FileDescription GetNewestFileOrFail(const std::string& path) const override;
-    std::optional<std::string> GetNewestFileName(const std::string& path) const override;
-    std::optional<std::string> ReadNewestFileText(const std::string& path) const override;
     std::optional<std::string> GetNewestFolderName(const std::string& path) const override;
     DateTime GetLastWriteTime(const std::string& path) const override;
     void SetLastWriteTime(const std::string& path, DateTime time) const override;

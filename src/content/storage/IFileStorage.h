@@ -8,19 +8,32 @@
 #include <vector>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/Tracked.h"
 
 namespace vaylorn {
 
-/// A file that is being written beside the one it replaces. Without `Finish` the old one stays as it was.
-class FileWriter : public std::ofstream {
+class Texture;
+
+/// A file that is being written. Without `Finish` the old one stays as it was.
+class PendingFile : public std::ostream {
+public:
+    /// Puts the file in its place; throws when any of it could not be written.
+    virtual void Finish() = 0;
+
+protected:
+    PendingFile() : std::ostream(nullptr) {}
+};
+
+/// One on the disk, where it is written beside the file that it replaces.
+class FileWriter final : public PendingFile {
 public:
     explicit FileWriter(std::filesystem::path target);
     ~FileWriter() override;
 
-    /// Puts the file in its place; throws when any of it could not be written.
-    void Finish();
+    void Finish() override;
 
 private:
+    std::filebuf _buffer;
     std::filesystem::path _target;
     std::filesystem::path _unfinished;
 };
@@ -46,13 +59,20 @@ public:
     virtual bool Exists(const std::string& path) const = 0;
 
     /// Texts are UTF-8. Written ones begin with the mark that says so; read ones may.
-    virtual std::string ReadAllText(const std::string& path) const = 0;
-    virtual void WriteAllText(const std::string& text, const std::string& path) const = 0;
+    std::string ReadAllText(const std::string& path) const;
+    void WriteAllText(const std::string& text, const std::string& path) const;
     virtual std::string ReadAllBytes(const std::string& path) const = 0;
     virtual void WriteAllBytes(const std::string& bytes, const std::string& path) const = 0;
     /// Makes an empty file where there is none.
     virtual std::unique_ptr<std::istream> OpenRead(const std::string& path) const = 0;
-    virtual std::unique_ptr<FileWriter> OpenWrite(const std::string& path) const = 0;
+    virtual std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const = 0;
+
+    // Pictures go by a name; main thread only.
+
+    /// Without a texture, the picture that stands for none.
+    void SavePng(const std::string& name, const Ref<Texture>& texture) const;
+    /// Where there is no picture yet, one that says so is stored under the name.
+    std::unique_ptr<Texture> LoadPng(const std::string& name) const;
 
     /// Nothing happens without a file to delete, to move or to copy.
     virtual void Delete(const std::string& path) const = 0;
@@ -66,15 +86,14 @@ public:
     virtual std::vector<std::string> GetFolders(const std::string& path) const = 0;
     virtual std::vector<std::string> GetFiles(const std::string& path) const = 0;
     /// Files whose path contains the fragment and whose name has an extension.
-    virtual std::vector<std::string> FindFiles(const std::string& path,
-                                               const std::string& fragment) const = 0;
-    virtual std::vector<std::string> ReadAllFileTexts(const std::string& folder) const = 0;
+    std::vector<std::string> FindFiles(const std::string& path, const std::string& fragment) const;
+    std::vector<std::string> ReadAllFileTexts(const std::string& folder) const;
 
     /// The file or folder directly in a folder that was written last.
     virtual std::optional<FileDescription> GetNewestFile(const std::string& path) const = 0;
-    virtual FileDescription GetNewestFileOrFail(const std::string& path) const = 0;
-    virtual std::optional<std::string> GetNewestFileName(const std::string& path) const = 0;
-    virtual std::optional<std::string> ReadNewestFileText(const std::string& path) const = 0;
+    FileDescription GetNewestFileOrFail(const std::string& path) const;
+    std::optional<std::string> GetNewestFileName(const std::string& path) const;
+    std::optional<std::string> ReadNewestFileText(const std::string& path) const;
     /// With the separator in front of it.
     virtual std::optional<std::string> GetNewestFolderName(const std::string& path) const = 0;
 

@@ -53,6 +53,11 @@ struct DeviceBuffer {
     ALuint Id = 0;
 };
 
+std::string AudioVoice::DeviceName() {
+    const ALCchar* const name = alcGetString(nullptr, ALC_DEFAULT_DEVICE_SPECIFIER);
+    return name ? name : "";
+}
+
 std::unique_ptr<AudioVoice> AudioVoice::Start(const AudioClip& clip, double position, const Mix& mix) {
     if (!Device::IsOpen()) return nullptr;
     alGetError();

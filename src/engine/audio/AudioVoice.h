@@ -19,6 +19,8 @@ public:
         bool IsPaused = false;
     };
 
+    /// Where sounds come out; empty without a sound device.
+    static std::string DeviceName();
     /// Empty without a sound device, and while too many others sound.
     static std::unique_ptr<AudioVoice> Start(const AudioClip& clip, double position, const Mix& mix);
     ~AudioVoice();

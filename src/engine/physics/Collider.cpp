@@ -13,7 +13,7 @@ Ref<RigidBody> Collider::AttachedBody() const {
 RectF Collider::Bounds() const {
     std::vector<Hull> hulls;
     AddHulls(GetTransform().ToWorld(), hulls);
-    if (hulls.empty()) return RectF::FromCorners(GetTransform().ToWorld().Apply(Offset), {});
+    if (hulls.empty()) hulls.push_back(CircleHull(GetTransform().ToWorld(), Offset, 0));
     b2AABB bounds = hulls.front().BoundsAt(worldPlace);
     for (const Hull& hull : hulls) bounds.Combine(hull.BoundsAt(worldPlace));
     return RectF::FromCorners(ToUnits(bounds.lowerBound), ToUnits(bounds.upperBound));

@@ -42,6 +42,15 @@ b2AABB Hull::BoundsAt(const b2Transform& place) const {
     return bounds;
 }
 
+Hull CircleHull(const Affine2F& space, Vec2F center, float radius) {
+    const float scale = std::max(std::hypot(space.A, space.B), std::hypot(space.C, space.D));
+    Hull hull;
+    hull.Points[0] = ToMetres(space.Apply(center));
+    hull.Count = 1;
+    hull.Radius = std::abs(radius) * scale / unitsPerMetre;
+    return hull;
+}
+
 Hull BoxHull(const Affine2F& space, Vec2F center, Vec2F size) {
     const Vec2F half = size / 2;
     Hull hull;

@@ -4,7 +4,6 @@
 
 #include <box2d/box2d.h>
 
-#include <algorithm>
 #include <array>
 #include <cmath>
 #include <optional>
@@ -31,25 +30,13 @@ struct Hull {
     int32 Count = 0;
     float Radius = 0;
 
-    bool operator==(const Hull& other) const {
-        return Count == other.Count && Radius == other.Radius &&
-               std::equal(Points.begin(), Points.begin() + Count, other.Points.begin());
-    }
     /// Neither too thin nor too far out for Box2D; other pieces touch nothing.
     bool IsUsable() const;
     b2AABB BoundsAt(const b2Transform& place) const;
 };
 
 /// Shapes in units; `space` leads to where the hull's points count.
-inline Hull CircleHull(const Affine2F& space, Vec2F center, float radius) {
-    const float scale =
-        std::sqrt(std::max(space.A * space.A + space.B * space.B, space.C * space.C + space.D * space.D));
-    Hull hull;
-    hull.Points[0] = ToMetres(space.Apply(center));
-    hull.Count = 1;
-    hull.Radius = std::abs(radius) * scale / unitsPerMetre;
-    return hull;
-}
+Hull CircleHull(const Affine2F& space, Vec2F center, float radius);
 Hull BoxHull(const Affine2F& space, Vec2F center, Vec2F size);
 
 /// The place of hulls whose points are in the world already.

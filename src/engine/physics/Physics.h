@@ -18,8 +18,8 @@ struct CastHit {
     explicit operator bool() const { return bool(Collider); }
 };
 
-/// Asks which colliders are somewhere, as they are at this moment. Layers are bits; what is found first was
-/// switched on first, or for casts is nearest.
+/// Asks which colliders are somewhere, as they are at this moment. They come in the order in which they were
+/// switched on, and what a ray or a moving circle meets comes nearest first. Layers are bits.
 class Physics {
 public:
     static constexpr uint32_t AllLayers = 0xFFFFFFFF;

@@ -24,6 +24,7 @@ void RigidBody::Sleep() {
     AngularVelocity = 0;
     _force = {};
     _torque = 0;
+    _target.reset();
     if (_state) _state->Place.Box->SetAwake(false);
 }
 

@@ -16,16 +16,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// The folder that the desktop's own settings name, in a line like XDG_DESKTOP_DIR="$HOME/Desktop".
-fs::path ChosenDesktopFolder(const std::string& home) {
-    constexpr std::string_view beginning = "XDG_DESKTOP_DIR=\"";
-    std::ifstream folders(fs::path(home) / ".config/user-dirs.dirs");
-    for (std::string line; std::getline(folders, line);) {
-        if (!line.starts_with(beginning) || !line.ends_with('"')) continue;
-        const std::string path = line.substr(beginning.size(), line.size() - beginning.size() - 1);
-        return ReplaceAll(path, "$HOME", home);
+/// What the first line that begins with the name says, as in NAME="value".
+std::string ValueIn(const fs::path& file, std::string_view name) {
+    std::ifstream lines(file);
+    for (std::string line; std::getline(lines, line);) {
+        if (line.starts_with(name)) return ReplaceAll(line.substr(name.size()), "\"", "");
     }
     return {};
+}
+
+/// The folder that the desktop's own settings name.
+fs::path ChosenDesktopFolder(const std::string& home) {
+    const std::string path = ValueIn(fs::path(home) / ".config/user-dirs.dirs", "XDG_DESKTOP_DIR=");
+    return ReplaceAll(path, "$HOME", home);
 }
 
 }  // namespace
@@ -38,6 +41,12 @@ Application::State& Application::Own() {
 const std::string& Application::Name() { return Own().Name; }
 const std::string& Application::Version() { return Own().Version; }
 const fs::path& Application::UserFolder() { return Own().UserFolder; }
+fs::path Application::ProgramFolder() {
+    char* const path = SDL_GetBasePath();
+    const fs::path folder = path ? path : ".";
+    SDL_free(path);
+    return folder;
+}
 void Application::SetUserFolder(fs::path folder) { Own().UserFolder = std::move(folder); }
 bool Application::IsHeadless() { return Own().IsHeadless; }
 bool Application::IsFocused() { return Own().IsFocused; }
@@ -62,16 +71,17 @@ std::string Application::SystemLanguage() {
 std::string Application::Platform() { return SDL_GetPlatform(); }
 
 std::vector<std::pair<std::string, std::string>> Application::SystemFacts() {
-    const auto known = [](const char* text) { return std::string(text ? text : "none"); };
+    const char* const driver = SDL_GetCurrentVideoDriver();
     return {{"Game", Name()},
             {"Version", Version()},
             {"Platform", Platform()},
+            {"System", ValueIn("/etc/os-release", "PRETTY_NAME=")},
+            {"Processor", ValueIn("/proc/cpuinfo", "model name\t: ")},
             {"Language", SystemLanguage()},
             {"Processor cores", std::to_string(SDL_GetCPUCount())},
             {"Memory in MB", std::to_string(SDL_GetSystemRAM())},
             {"Screen", std::to_string(Screen::Width()) + "x" + std::to_string(Screen::Height())},
-            {"Display driver", known(SDL_GetCurrentVideoDriver())},
-            {"Sound driver", known(SDL_GetCurrentAudioDriver())}};
+            {"Display driver", driver ? driver : "none"}};
 }
 
 bool Application::OpenUrl(const std::string& address) {

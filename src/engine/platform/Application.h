@@ -17,6 +17,8 @@ public:
     /// Where the player's files lie: the platform's usual place, or what `--user-data` says.
     static const std::filesystem::path& UserFolder();
     static void SetUserFolder(std::filesystem::path folder);
+    /// Where the program itself lies.
+    static std::filesystem::path ProgramFolder();
     /// Where people look for what they saved; the player's files when there is no such place.
     static std::filesystem::path DesktopFolder();
     static bool IsHeadless();

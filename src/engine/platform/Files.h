@@ -34,9 +34,12 @@ public:
         return Write(Json::Write(record, {.EnumsAsNumbers = false, .KeepDefaults = true, .Indent = 2}));
     }
 
-private:
-    using Reader = std::function<void(std::string_view text, const std::string& source)>;
+    /// For other kinds of records. A file that the reader throws at is damaged, too. False when there is no
+    /// file, or no whole one.
+    using Reader = std::function<void(std::string_view content, const std::string& source)>;
     bool Read(const Reader& reader) const;
+
+private:
     bool Write(std::string_view content) const;
     std::filesystem::path Path() const;
 

@@ -1,5 +1,6 @@
 #include "engine/platform/Preferences.h"
 
+#include "engine/base/Text.h"
 #include "engine/platform/Files.h"
 
 namespace vaylorn {
@@ -65,6 +66,14 @@ void Preferences::SetInt(const std::string& key, int32_t value) { Set(&Values::N
 void Preferences::SetFloat(const std::string& key, float value) { Set(&Values::Decimals, key, value); }
 void Preferences::SetText(const std::string& key, std::string value) {
     Set(&Values::Texts, key, std::move(value));
+}
+
+std::vector<std::pair<std::string, std::string>> Preferences::All() {
+    std::vector<std::pair<std::string, std::string>> all;
+    for (const auto& [key, value] : Loaded().Numbers) all.emplace_back(key, std::to_string(value));
+    for (const auto& [key, value] : Loaded().Decimals) all.emplace_back(key, ToText(value));
+    for (const auto& [key, value] : Loaded().Texts) all.emplace_back(key, value);
+    return all;
 }
 
 bool Preferences::Has(const std::string& key) { return Loaded().Has(key); }

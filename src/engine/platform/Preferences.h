@@ -2,6 +2,8 @@
 
 #include <cstdint>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace vaylorn {
 
@@ -16,6 +18,8 @@ public:
     static void SetFloat(const std::string& key, float value);
     static void SetText(const std::string& key, std::string value);
 
+    /// Keys and values, for people who look for a fault.
+    static std::vector<std::pair<std::string, std::string>> All();
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
     static void DeleteAll();

@@ -61,9 +61,7 @@ fs::path UsualUserFolder(const std::string& name) {
 /// Beside the program when the working folder has none, so that the game also starts from elsewhere.
 fs::path UsualAssetFolder() {
     if (fs::is_directory("assets")) return "assets";
-    char* const path = SDL_GetBasePath();
-    const fs::path base = path ? path : ".";
-    SDL_free(path);
+    const fs::path base = Application::ProgramFolder();
     for (const fs::path& folder : {base / "assets", base / "../../assets"}) {
         if (fs::is_directory(folder)) return folder;
     }
@@ -177,20 +175,24 @@ void Engine::Start(const GameStart& game, const Options& options) {
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
-    RegisterObjectTypes();
-    RegisterPhysicsTypes();
-    RegisterRenderTypes();
-    Screen::SetCapturing(CaptureScreen);
     Input::Start(!options.IsHeadless);
-    RegisterInterfaceTypes();
-    RegisterAnimationTypes();
-    RegisterAudioTypes();
+    RegisterTypes();
+    Screen::SetCapturing(CaptureScreen);
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
     if (!options.Input.empty()) InputScript::Play(options.Input);
     if (!options.Record.empty()) InputScript::Record(options.Record);
+}
+
+void Engine::RegisterTypes() {
+    RegisterObjectTypes();
+    RegisterPhysicsTypes();
+    RegisterRenderTypes();
+    RegisterAnimationTypes();
+    RegisterAudioTypes();
+    RegisterInterfaceTypes();
 }
 
 void Engine::RunFrames(const Options& options) {

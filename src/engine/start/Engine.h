@@ -21,6 +21,8 @@ class Engine {
 public:
     /// The exit status of the program: 0 when it ended well, 1 when it could not start or go on.
     static int Run(int argumentCount, char** arguments, const GameStart& game);
+    /// Makes all of the layer's own data assets and components known to files.
+    static void RegisterTypes();
 
 private:
     struct Options;

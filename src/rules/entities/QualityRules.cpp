@@ -6,8 +6,6 @@ void Quality::ResolveMaxLevel(const IQualityState& state) {
     MaxLevel = NarrativeRuleEvaluator::Resolve(&state, Text7, MaxLevel, this);
 }
 
-std::optional<std::string> Quality::FindLevelText(int32_t) const { return std::nullopt; }
-
 size_t Quality::EntryCount() const { return Possessions ? Possessions.Count() : 0; }
 
 CharacterQuality& Quality::EntryAt(size_t index) const { return *Possessions[index]; }

@@ -1,5 +1,6 @@
 #include "content/storage/FileStorage.h"
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "support/TemporaryFolder.h"
 
@@ -61,6 +62,21 @@ TEST_F(FileStorageTest, LeavesTheOldFileUntilTheNewOneIsWhole) {
 
     Files.WriteAllBytes("new", "State.json");
     EXPECT_EQ(Files.ReadAllBytes("State.json"), "new");
+}
+
+TEST_F(FileStorageTest, KeepsPicturesUnderTheirNames) {
+    Texture picture(3, 1);
+    picture.SetPixel(2, 0, {1, 0, 0, 1});
+    Files.SavePng("1", picture);
+    Files.SavePng("1", picture);
+    EXPECT_EQ(Files.LoadPng("1")->GetPixel(2, 0), (Colour{1, 0, 0, 1}));
+    EXPECT_THAT(Files.GetFiles("pictures"), ElementsAre(Root() + "/pictures/1.png"));
+
+    EXPECT_GT(Files.LoadPng("2")->Width(), 0);
+    EXPECT_TRUE(Files.Exists("pictures/2.png"));
+    Files.SavePng("1", nullptr);
+    EXPECT_NE(Files.LoadPng("1")->Width(), 3);
+    EXPECT_THROW(Files.SavePng("../../1", picture), InvalidArgument);
 }
 
 TEST_F(FileStorageTest, MovesCopiesAndDeletesWhatIsThere) {

@@ -1,0 +1,38 @@
+#include "chart/ChartTypes.h"
+
+#include "chart/GameConfiguration.h"
+#include "chart/libraries/DeedLibrary.h"
+#include "chart/libraries/EquipmentLibrary.h"
+#include "chart/libraries/GamepadIconLibrary.h"
+#include "chart/libraries/LevelProgression.h"
+#include "chart/libraries/PlayerShipLibrary.h"
+#include "chart/libraries/Scouts.h"
+#include "chart/libraries/SessionCharacter.h"
+#include "chart/libraries/TextTables.h"
+#include "engine/objects/GameObject.h"
+
+namespace vaylorn {
+
+void RegisterChartTypes() {
+    Assets::Register<CategoryLabels>();
+    Assets::Register<DeedLibrary>();
+    Assets::Register<EquipmentLibrary>();
+    Assets::Register<FlavourTextTable>();
+    Assets::Register<GameConfiguration>();
+    Assets::Register<GamepadIconLibrary>();
+    Assets::Register<LevelProgression>();
+    Assets::Register<NameLists>();
+    Assets::Register<PlayerShipLibrary>();
+    Assets::Register<RegionData>();
+    Assets::Register<RegionLibrary>();
+    Assets::Register<SceneData>();
+    Assets::Register<SceneLibrary>();
+    Assets::Register<Scout>();
+    Assets::Register<ScoutLibrary>();
+    Assets::Register<SessionCharacter>();
+    Assets::Register<TextPairTable>();
+    RegisterComponent<BoostProfile>();
+    RegisterComponent<EquipmentItem>();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,15 @@
+#include "chart/libraries/DeedLibrary.h"
+
+namespace vaylorn {
+
+bool DeedEntry::IsOwnedBy(const IQualityState& character) const {
+    return character.GetEffectiveLevelByKey(QualityId) > 0;
+}
+
+bool DeedEntry::MatchesUnowned(const IQualityState& character) const {
+    return !IsOwnedBy(character) && std::all_of(Requirements.begin(), Requirements.end(), [&](const auto& r) {
+        return r.ToRuntime()->IsSatisfied(&character);
+    });
+}
+
+}  // namespace vaylorn

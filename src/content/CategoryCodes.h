@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace vaylorn {
+
+/// The categories of qualities, their names, and the groups of them that rules and texts treat alike.
+class CategoryCodes {
+public:
+    /// In the order of their names.
+    static std::vector<int32_t> AllCodes();
+    static std::string_view NameOf(int32_t code);
+    static std::string_view DisplayNameOf(int32_t code);
+    /// `kind` is the quality's `Number7`.
+    static std::string_view DisplayNameOf(int32_t code, int32_t kind);
+    /// Of a quality's `Number7`.
+    static std::string DescribeKind(int32_t kind);
+
+    /// Protected: don't change while the character's changes are held.
+    static bool IsInSetOfSixA(int32_t code);
+    /// Measures of the character's condition.
+    static bool IsInSetOfSixB(int32_t code);
+    /// Gained once, and never taken off unless forced.
+    static bool IsInSetOfFourA(int32_t code);
+    /// Possessions.
+    static bool IsInSetOfTwentyFour(int32_t code);
+    /// All that a character sheet can show.
+    static bool IsInSetOfThirtyNine(int32_t code);
+    /// Whose changes are told in words of their own.
+    static bool IsInSetOfFourB(int32_t code);
+    /// Marks of the story.
+    static bool IsInSetOfEighteen(int32_t code);
+    /// False for milestones, whose levels are told in words.
+    static bool IsNotInSetOfFourC(int32_t code);
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,33 @@
+#include "content/storage/ResourceLoader.h"
+
+namespace vaylorn {
+
+namespace {
+
+struct PictureKind {
+    const char* Folder;
+    const char* StandIn;
+};
+
+PictureKind KindOf(SpriteKind kind) {
+    switch (kind) {
+        case SpriteKind::Portrait:
+            return {"portraits/", "Stranger"};
+        case SpriteKind::Scene:
+            return {"scenes/", "Unknown"};
+        default:
+            return {"icons/", "Unknown"};
+    }
+}
+
+}  // namespace
+
+Ref<Sprite> ResourceLoader::LoadRaw(const std::string& name) { return Assets::Find<Sprite>("pictures/" + name); }
+
+Ref<Sprite> ResourceLoader::Load(const std::string& name, SpriteKind kind) {
+    const auto [folder, standIn] = KindOf(kind);
+    const Ref<Sprite> sprite = name.empty() ? nullptr : LoadRaw(folder + name);
+    return sprite ? sprite : LoadRaw(std::string(folder) + standIn);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <string_view>
+
+namespace vaylorn {
+
+/// Words that follow a character's kind, 1 to 3; any other gets the word of nobody in particular.
+class CharacterTextWords {
+public:
+    using Kind = std::optional<int32_t>;
+
+    static std::string_view FormA(Kind kind) { return Pick(kind, {"they", "she", "he", "they"}); }
+    static std::string_view FormB(Kind kind) { return Pick(kind, {"them", "her", "him", "them"}); }
+    static std::string_view FormC(Kind kind) { return Pick(kind, {"their", "her", "his", "their"}); }
+    static std::string_view FormD(Kind kind) { return Pick(kind, {"theirs", "hers", "his", "theirs"}); }
+    static std::string_view FormE(Kind kind) {
+        return Pick(kind, {"themself", "herself", "himself", "themself"});
+    }
+    static std::string_view FormF(Kind kind) { return Pick(kind, {"Captain", "Madam", "Sir", "Captain"}); }
+
+private:
+    static std::string_view Pick(Kind kind, const std::array<std::string_view, 4>& words) {
+        return words[kind && *kind >= 1 && *kind <= 3 ? static_cast<size_t>(*kind) : 0];
+    }
+};
+
+}  // namespace vaylorn

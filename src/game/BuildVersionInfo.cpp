@@ -1,0 +1,141 @@
+#include "game/BuildVersionInfo.h"
+
+#include <array>
+
+#include "chart/IGameConfiguration.h"
+#include "engine/base/Text.h"
+#include "engine/platform/Application.h"
+#include "rules/jobs/BackgroundJob.h"
+
+namespace vaylorn {
+
+namespace {
+
+const std::string listEnding = ".bytes";
+const std::string versionFile = "version.txt";
+
+using Numbers = std::array<int32_t, 4>;
+
+/// Absent for a text that is no version.
+std::optional<Numbers> ParseVersion(const std::string& text) {
+    const std::vector<std::string> parts = Split(Trim(text), ".");
+    Numbers numbers{};
+    if (parts.size() > numbers.size()) return std::nullopt;
+    for (size_t i = 0; i < parts.size(); ++i) {
+        const std::optional<int32_t> number = ParseInt(parts[i]);
+        if (!number) return std::nullopt;
+        numbers[i] = *number;
+    }
+    return numbers;
+}
+
+}  // namespace
+
+BuildVersionInfo::BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration,
+                                   IFileStorage& files, ILogService& log, std::filesystem::path packedLists)
+    : _stores(std::move(stores)),
+      _configuration(configuration),
+      _files(files),
+      _log(log),
+      _packedLists(std::move(packedLists)) {
+    _log.Log("version " + Application::Version());
+    _configuration.DebugMode = false;
+    CheckVersionFile();
+    ProvisionAll();
+}
+
+std::string BuildVersionInfo::PathOf(const std::string& file) const {
+    return _configuration.DataFolderName + "/" + file;
+}
+
+std::string BuildVersionInfo::GetVersionString() {
+    std::vector<std::string> parts = Split(Application::Version(), ".");
+    parts.resize(3, "0");
+    return Join(parts, ".");
+}
+
+bool BuildVersionInfo::CheckVersionFile() {
+    const std::string running = GetVersionString();
+    const std::string path = PathOf(versionFile);
+    if (!_files.Exists(path)) _files.WriteAllText(running, path);
+    const std::optional<Numbers> last = ParseVersion(_files.ReadAllText(path));
+    if (last == ParseVersion(running)) return false;
+    if (last && *last > ParseVersion(running)) {
+        _log.LogWarning("a newer version of the game was here before");
+    } else {
+        _log.Log("the game is newer than at its last start");
+        _files.WriteAllText(running, path);
+    }
+    return true;
+}
+
+void BuildVersionInfo::ProvisionAll() {
+    for (const IDataStore* store : _stores) {
+        Guarded("the content list " + store->ListName(), [&] { CopyStoreFromResources(*store); });
+    }
+}
+
+void BuildVersionInfo::CopyStoreFromResources(const IDataStore& store) {
+    const std::string file = store.ListName() + listEnding;
+    std::ifstream packed(_packedLists / file, std::ios::binary);
+    if (!packed) throw ContentError("it did not come with the game");
+    const std::string list = ReadToEnd(packed);
+    const std::string path = PathOf(file);
+    if (!_files.Exists(path) || _files.ReadAllBytes(path) != list) _files.WriteAllBytes(list, path);
+}
+
+bool BuildVersionInfo::AreAllComplete() const {
+    return std::all_of(_stores.begin(), _stores.end(),
+                       [](const IDataStore* store) { return store->IsDone(); });
+}
+
+std::vector<std::string> BuildVersionInfo::GetFailedNames() const {
+    std::vector<std::string> names;
+    for (const IDataStore* store : _stores) {
+        if (store->HasFailed()) names.push_back(store->ListName());
+    }
+    return names;
+}
+
+std::vector<std::string> BuildVersionInfo::GetStoreNames() const {
+    std::vector<std::string> names;
+    for (const IDataStore* store : _stores) names.push_back(store->ListName());
+    return names;
+}
+
+void BuildVersionInfo::Watch(std::function<void()> onDone) {
+    if (onDone) _watches.Add(_allComplete.Subscribe([] {}, std::move(onDone)));
+    for (const IDataStore* store : _stores) {
+        _watches.Add(store->Completed().Subscribe([] {},
+                                                  [this] {
+                                                      if (AreAllComplete()) _allComplete.Complete();
+                                                  }));
+    }
+}
+
+void BuildVersionInfo::StartAll(std::function<void()> onDone) {
+    if (AreAllComplete()) {
+        if (onDone) onDone();
+        return;
+    }
+    Watch(std::move(onDone));
+    for (IDataStore* store : _stores) store->Start();
+}
+
+void BuildVersionInfo::StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) {
+    Watch(std::move(onDone));
+    for (IDataStore* store : _stores) {
+        const std::string name = store->ListName();
+        const auto found = std::find_if(readers.begin(), readers.end(),
+                                        [&](const NamedReader& reader) { return reader.first == name; });
+        if (!store->IsDone() && found != readers.end()) store->LoadFromReader(*found->second);
+    }
+}
+
+void BuildVersionInfo::ApplyAll() {
+    for (IDataStore* store : _stores) {
+        if (!store->IsDone()) store->Reset();
+    }
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <filesystem>
+
+#include "content/storage/IFileStorage.h"
+#include "engine/base/LogService.h"
+#include "game/IContentService.h"
+
+namespace vaylorn {
+
+class IDataStore;
+class IGameConfiguration;
+
+/// Keeps the player's copy of the content lists as new as the program, and loads them.
+class BuildVersionInfo final : public IContentService {
+public:
+    /// `packedLists` is the folder of the lists that came with the program.
+    BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration, IFileStorage& files,
+                     ILogService& log, std::filesystem::path packedLists);
+
+    /// The first three numbers of the program's version.
+    static std::string GetVersionString();
+    /// True when the program is another one than at the last start. A newer one is written down.
+    bool CheckVersionFile();
+    /// Copies each list that is missing in the player's folder or differs there.
+    void ProvisionAll();
+
+    bool AreAllComplete() const override;
+    std::vector<std::string> GetFailedNames() const override;
+    std::vector<std::string> GetStoreNames() const override;
+    void StartAll(std::function<void()> onDone = {}) override;
+    void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) override;
+    void ApplyAll() override;
+    Stream<Unit> CompletionObservable() const override { return _allComplete.AsStream(); }
+
+private:
+    void CopyStoreFromResources(const IDataStore& store);
+    void Watch(std::function<void()> onDone);
+    std::string PathOf(const std::string& file) const;
+
+    std::vector<IDataStore*> _stores;
+    IGameConfiguration& _configuration;
+    IFileStorage& _files;
+    ILogService& _log;
+    std::filesystem::path _packedLists;
+    Subject<> _allComplete;
+    Subscriptions _watches;
+};
+
+}  // namespace vaylorn

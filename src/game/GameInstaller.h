@@ -1,0 +1,16 @@
+#pragma once
+
+namespace vaylorn {
+
+/// Puts the game together for the engine that runs it.
+class GameInstaller {
+public:
+    /// Before the first scene is loaded.
+    static void Install();
+    /// When the last object is gone.
+    static void Uninstall();
+    /// Makes all data assets and components of the game known to files.
+    static void RegisterTypes();
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/reactive/Stream.h"
+
+namespace vaylorn {
+
+class ByteReader;
+
+/// Brings the content lists into the game.
+class IContentService {
+public:
+    virtual ~IContentService() = default;
+
+    virtual bool AreAllComplete() const = 0;
+    /// The names of the lists that could not be loaded.
+    virtual std::vector<std::string> GetFailedNames() const = 0;
+    virtual std::vector<std::string> GetStoreNames() const = 0;
+    /// Loads all lists, each on a thread of its own. `onDone` runs once all stand: at once, or later on the
+    /// main thread; never if one fails.
+    virtual void StartAll(std::function<void()> onDone = {}) = 0;
+    /// Loads the lists that have a reader from there, at once.
+    using NamedReader = std::pair<std::string, ByteReader*>;
+    virtual void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) = 0;
+    /// Forgets failed loads, so that they can start again.
+    virtual void ApplyAll() = 0;
+    /// Completes when all lists stand.
+    virtual Stream<Unit> CompletionObservable() const = 0;
+};
+
+}  // namespace vaylorn

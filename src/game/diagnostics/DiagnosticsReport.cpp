@@ -1,0 +1,225 @@
+#include "game/diagnostics/DiagnosticsReport.h"
+
+#include <pwd.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <fstream>
+#include <thread>
+
+#include "engine/audio/AudioVoice.h"
+#include "engine/base/Text.h"
+#include "engine/objects/World.h"
+#include "engine/platform/Application.h"
+#include "engine/platform/GraphicsSettings.h"
+#include "engine/platform/Preferences.h"
+#include "engine/platform/Screen.h"
+#include "engine/time/Time.h"
+
+namespace vaylorn {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* place = "the diagnostics report";
+constexpr const char* currentFile = "log.txt";
+constexpr const char* previousFile = "log-previous.txt";
+constexpr const char* separator = "----------------------------------------";
+constexpr const char* timeFormat = "%Y-%m-%d %H:%M:%S";
+constexpr size_t linesAtOnce = 20;
+
+struct LogEntry {
+    LogLine Line;
+    double Time = 0;
+    int64_t Frame = 0;
+};
+
+struct State {
+    std::array<LogEntry, linesAtOnce> Entries;
+    size_t Count = 0;
+    /// Of the last line that was written.
+    int64_t Number = 0;
+    std::optional<int> Listening;
+    std::thread::id MainThread;
+} state;
+
+struct Section {
+    std::string Title;
+    std::vector<std::pair<std::string, std::string>> Facts;
+
+    void Add(std::string name, std::string value) { Facts.emplace_back(std::move(name), std::move(value)); }
+    std::string Text() const {
+        std::string text;
+        for (const auto& [name, value] : Facts) text += name + ": " + value + "\n";
+        return text;
+    }
+};
+
+const char* NameOf(LogKind kind) {
+    constexpr const char* names[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+    return names[static_cast<size_t>(kind)];
+}
+
+std::string YesOrNo(bool value) { return value ? "yes" : "no"; }
+
+/// Paths tell who the player is.
+std::string WithoutPlayer(std::string text) {
+    const passwd* const user = getpwuid(getuid());
+    const char* const home = std::getenv("HOME");
+    for (std::string folder : {home ? home : "", user ? user->pw_dir : ""}) {
+        while (folder.ends_with('/')) folder.pop_back();
+        text = ReplaceAll(text, folder, "~");
+    }
+    return user ? ReplaceAll(text, "/" + std::string(user->pw_name) + "/", "/~/") : text;
+}
+
+void Append(const std::string& text) {
+    std::ofstream file(DiagnosticsReport::CurrentLogPath(), std::ios::app);
+    file << WithoutPlayer(text);
+    file.close();
+    if (!file) throw GameError(DiagnosticsReport::CurrentLogPath().string() + " can't be written");
+}
+
+Section TimeSection() {
+    const DateTime now = DateTime::Now();
+    const std::time_t seconds = std::chrono::system_clock::to_time_t(now.ToSystem());
+    std::tm local{};
+    localtime_r(&seconds, &local);
+    Section section{"Time", {}};
+    section.Add("Local", now.Format(timeFormat) + " " + local.tm_zone);
+    const DateTime universal = now.AddSeconds(-static_cast<double>(local.tm_gmtoff));
+    section.Add("Universal", universal.Format(timeFormat) + " UTC");
+    return section;
+}
+
+Section ApplicationSection() {
+    Section section{"Application", {}};
+    section.Add("Player's files", Application::UserFolder().string());
+    section.Add("Game's files", Assets::Folder().string());
+    section.Add("Without a screen", YesOrNo(Application::IsHeadless()));
+    section.Add("Has the focus", YesOrNo(Application::IsFocused()));
+    return section;
+}
+
+Section ScreenSection() {
+    Section section{"Screen", {}};
+    const auto describe = [](const Resolution& resolution) {
+        return std::to_string(resolution.Width) + " x " + std::to_string(resolution.Height) + ", " +
+               std::to_string(resolution.RefreshRate) + " Hz";
+    };
+    const std::vector<Resolution> resolutions = Screen::Resolutions();
+    section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
+    section.Add("Now", describe(Screen::Current()));
+    section.Add("Full screen", YesOrNo(Screen::IsFullScreen()));
+    section.Add("Resolutions", std::to_string(resolutions.size()));
+    for (size_t i = 0; i < resolutions.size(); ++i) section.Add(std::to_string(i), describe(resolutions[i]));
+    return section;
+}
+
+Section SystemSection() {
+    Section section{"System", Application::SystemFacts()};
+    section.Add("Sound device", Application::IsHeadless() ? "" : AudioVoice::DeviceName());
+    return section;
+}
+
+Section CultureSection() { return {"Language", {{"System", Application::SystemLanguage()}}}; }
+
+Section QualitySection() {
+    Section section{"Settings", {}};
+    const int32_t level = GraphicsSettings::Level();
+    section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
+    section.Add("Level",
+                std::to_string(level) + ", " + GraphicsSettings::LevelNames().at(static_cast<size_t>(level)));
+    section.Add("Waits for the display", YesOrNo(GraphicsSettings::HasVerticalSync()));
+    section.Add("Textures halved", std::to_string(GraphicsSettings::TextureLimit()));
+    for (const auto& [name, value] : Preferences::All()) section.Add(name, value);
+    return section;
+}
+
+Section ScenesSection() {
+    Section section{"Scenes", {}};
+    const Ref<Scene> active = World::Get().ActiveScene();
+    const std::vector<Ref<Scene>> scenes = World::Get().Scenes();
+    section.Add("Active", active ? active->Name : "");
+    section.Add("Loaded", std::to_string(scenes.size()));
+    for (size_t i = 0; i < scenes.size(); ++i) section.Add(std::to_string(i), scenes[i]->Name);
+    return section;
+}
+
+std::string Header(const std::string& title) {
+    return std::string("\n") + separator + "\n" + title + "\n" + separator + "\n";
+}
+
+void LogSection(Section (*make)()) {
+    Guarded(place, [&] {
+        const Section section = make();
+        Log::Info(section.Title + "\n" + section.Text());
+    });
+}
+
+void OnLogMessage(const LogLine& line) {
+    // Lines of other threads would need a lock around everything here.
+    if (std::this_thread::get_id() != state.MainThread || state.Count == linesAtOnce) return;
+    state.Entries[state.Count++] = {line, Time::UnscaledNow(), Time::Frame()};
+    if (state.Count == linesAtOnce) DiagnosticsReport::FlushLog();
+}
+
+}  // namespace
+
+fs::path DiagnosticsReport::CurrentLogPath() { return Application::UserFolder() / currentFile; }
+fs::path DiagnosticsReport::PreviousLogPath() { return Application::UserFolder() / previousFile; }
+
+void DiagnosticsReport::Initialize() {
+    StopCapture();
+    Guarded(place, [] {
+        if (fs::exists(CurrentLogPath())) fs::rename(CurrentLogPath(), PreviousLogPath());
+    });
+    WriteSystemReport();
+    state.MainThread = std::this_thread::get_id();
+    state.Listening = Log::AddListener(OnLogMessage);
+}
+
+void DiagnosticsReport::OnQuitting() {
+    FlushLog();
+    StopCapture();
+}
+
+void DiagnosticsReport::StopCapture() {
+    if (state.Listening) Log::RemoveListener(*state.Listening);
+    state = State();
+}
+
+void DiagnosticsReport::FlushLog() {
+    // Emptied first: what goes wrong below is logged, too, and waits for the next time.
+    const size_t count = std::exchange(state.Count, 0);
+    if (count == 0 || !fs::exists(CurrentLogPath())) return;
+    std::string text;
+    for (size_t i = 0; i < count; ++i) {
+        const auto& [line, time, frame] = state.Entries[i];
+        text += "#" + std::to_string(++state.Number) + " " + NameOf(line.Kind) + ", frame " +
+                std::to_string(frame) + ", " + ToText(time, 2) + " s\n" + line.Text + "\n" + line.Place +
+                "\n";
+    }
+    Guarded(place, [&] { Append(text); });
+}
+
+void DiagnosticsReport::WriteSystemReport() {
+    std::string text = Application::Name() + " " + Application::Version() +
+                       "\nWhat the game runs on, and then what it logged.\n";
+    for (Section (*make)() :
+         {TimeSection, ApplicationSection, ScreenSection, SystemSection, CultureSection, QualitySection}) {
+        Guarded(place, [&] {
+            const Section section = make();
+            text += Header(section.Title) + section.Text();
+        });
+    }
+    Guarded(place, [&] { Append(text + Header("Log")); });
+}
+
+void DiagnosticsReport::WriteScreenSection() { LogSection(ScreenSection); }
+void DiagnosticsReport::WriteCultureSection() { LogSection(CultureSection); }
+void DiagnosticsReport::WriteQualitySection() { LogSection(QualitySection); }
+void DiagnosticsReport::WriteScenesSection() { LogSection(ScenesSection); }
+
+}  // namespace vaylorn

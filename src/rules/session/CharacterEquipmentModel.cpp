@@ -1,0 +1,102 @@
+#include "rules/session/CharacterEquipmentModel.h"
+
+#include "content/entities/ContentGroup.h"
+#include "content/entities/StoryContext.h"
+#include "content/entities/Storylet.h"
+#include "rules/session/Offers.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t cargo = 200;
+
+}  // namespace
+
+DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, HintState,
+              QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
+              HandledDeedsAlt, SummaryFlag, NewCharacter, ResumeAtMarker, HasSeenChartHint,
+              TutorialStepOneDone, TutorialStepTwoDone, FuelFraction, SuppliesFraction, FuelRateFactor,
+              DifficultyIndex, EnemyLevel, PlayerLevel, UpgradeCounters, InheritanceAllowance, CounterMode,
+              _notifiedCounter)
+
+CharacterEquipmentModel::CharacterEquipmentModel() = default;
+
+void CharacterEquipmentModel::SetNotifiedCounter(int32_t value) {
+    Tell([value](ISessionStateListener& listener) { listener.OnCounterChanged(value); });
+    _notifiedCounter = value;
+}
+
+OutcomeValue CharacterEquipmentModel::TryEquip(const Shared<EquipmentSlot>& slot,
+                                               const Ref<IEquippableItem>& item, bool silent) {
+    const Shared<Quality> quality = item->ItemQuality();
+    if (!HasQuality(quality)) return OutcomeValue::FromObject("You don't have one.");
+    const bool isEmptySpecialSlot = slot->SlotKindId == EquipmentSlot::SpecialItem && !slot->Item;
+    if (!item->CanBeUsedBy(*this) && !isEmptySpecialSlot) {
+        return OutcomeValue::FromObject("You aren't able to use it yet.");
+    }
+    if (!slot->Accepts(*quality)) return OutcomeValue::FromObject("It doesn't fit there.");
+    const std::vector<Shared<EquipmentSlot>> slots = GetSlotsQuery();
+    const auto inUse = std::count_if(slots.begin(), slots.end(), [&](const Shared<EquipmentSlot>& other) {
+        return other->Item && other->Item->ItemQuality() == quality;
+    });
+    if (inUse >= GetEffectiveLevel(quality))
+        return OutcomeValue::FromObject("All you have are fitted already.");
+
+    Affected affected = ResetBonuses(GetEquippedItems());
+    slot->Item = item;
+    ApplyItemEffects(quality);
+    ApplyBonuses(GetEquippedItems(), std::move(affected));
+    if (!silent) Tell([&](ISessionStateListener& listener) { listener.OnSlotChanged(slot); });
+    return OutcomeValue::Empty();
+}
+
+OutcomeValue CharacterEquipmentModel::Unequip(const Shared<EquipmentSlot>& slot, bool silent) {
+    Affected affected = ResetBonuses(CachedEquippedItems());
+    slot->Item = nullptr;
+    slot->StoredValue = 0;
+    ApplyBonuses(GetEquippedItems(), std::move(affected));
+    if (!silent) Tell([&](ISessionStateListener& listener) { listener.OnSlotChanged(slot); });
+    return OutcomeValue::Empty();
+}
+
+std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetSlotsQuery() const {
+    std::vector<Shared<EquipmentSlot>> slots(EquipmentSlots.begin(), EquipmentSlots.end());
+    std::erase_if(slots, [](const Shared<EquipmentSlot>& slot) { return !slot->IsAvailable; });
+    return slots;
+}
+
+std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetItemsQuery() const {
+    std::vector<Shared<EquipmentSlot>> slots = GetSlotsQuery();
+    std::erase_if(slots, [this](const auto& slot) { return !slot->Item || slot->Item->CanBeUsedBy(*this); });
+    return slots;
+}
+
+void CharacterEquipmentModel::RefreshEquippedItems() {
+    std::vector<Shared<Quality>> items;
+    for (const Shared<EquipmentSlot>& slot : GetSlotsQuery()) {
+        if (slot->Item) items.push_back(slot->Item->ItemQuality());
+    }
+    for (Shared<Quality>& item : SessionStateModel::GetEquippedItems()) items.push_back(std::move(item));
+    _equippedItems = std::move(items);
+}
+
+std::vector<Shared<Quality>> CharacterEquipmentModel::GetEquippedItems() {
+    RefreshEquippedItems();
+    return _equippedItems;
+}
+
+void CharacterEquipmentModel::Recalculate() {
+    const std::vector<Shared<Quality>> items = GetEquippedItems();
+    Affected affected = ResetBonuses(items);
+    ApplyBonusesSilently(items, affected);
+}
+
+std::vector<Shared<CharacterQuality>> CharacterEquipmentModel::GetCategory200Entries() const {
+    std::vector<Shared<CharacterQuality>> entries;
+    std::copy_if(Qualities.begin(), Qualities.end(), std::back_inserter(entries),
+                 [](const auto& entry) { return entry->Quality->Category == cargo; });
+    return entries;
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "chart/RegionChart.h"
+#include "rules/session/EquipmentSlot.h"
+#include "rules/session/SessionStateModel.h"
+
+namespace vaylorn {
+
+class BargainOffer;
+class ProspectOffer;
+
+/// Which hints the player has seen.
+struct HintRecord : Described {
+    FIELDS(Described, ShownTutorialIds, HintsHidden)
+    List<int32_t> ShownTutorialIds = List<int32_t>::Empty();
+    bool HintsHidden = false;
+};
+
+/// What something cost on a day.
+struct HistoryEntry : Described {
+    FIELDS(Described, Day, Value)
+    int32_t Day = 0;
+    int32_t Value = 0;
+};
+
+/// The character of a running game, with its vessel's slots, its charts and all else that is saved with it.
+class CharacterEquipmentModel final : public SessionStateModel {
+public:
+    ENTITY_DECLARED
+
+    CharacterEquipmentModel();
+
+    /// Under which the session is stored.
+    std::string SessionKey;
+    List<Shared<EquipmentSlot>> EquipmentSlots = List<Shared<EquipmentSlot>>::Empty();
+    Shared<ChartRingData> ChartSet = MakeShared<ChartRingData>();
+    HintRecord HintState;
+
+    /// Things put aside for the market, by quality; stored by id.
+    Dictionary<Shared<Quality>, int32_t> QualityValues;
+    std::map<int32_t, int32_t> QualityValueIds;
+    /// Docks that were visited, and whether their reward was given.
+    std::map<std::string, int32_t> VisitedDocks;
+    List<Shared<HistoryEntry>> History = List<Shared<HistoryEntry>>::Empty();
+    List<Shared<ProspectOffer>> ContextRecords = List<Shared<ProspectOffer>>::Empty();
+    List<Shared<BargainOffer>> DrawnRecords = List<Shared<BargainOffer>>::Empty();
+    List<int32_t> HandledDeeds = List<int32_t>::Empty();
+    List<int32_t> HandledDeedsAlt = List<int32_t>::Empty();
+
+    /// Which kind of game it is: whether an heir follows a lost character.
+    bool SummaryFlag = false;
+    /// A new game whose creation is not finished.
+    bool NewCharacter = false;
+    /// Loaded in the middle of a place.
+    bool ResumeAtMarker = false;
+    bool HasSeenChartHint = false;
+    bool TutorialStepOneDone = false;
+    bool TutorialStepTwoDone = false;
+    /// What is left in the present barrel of fuel and unit of supplies.
+    float FuelFraction = 0;
+    float SuppliesFraction = 0;
+    float FuelRateFactor = 1;
+    int32_t DifficultyIndex = 0;
+    int32_t EnemyLevel = 0;
+    int32_t PlayerLevel = 0;
+    /// Upgrades bought of each of the four stats, in the order of their ids.
+    std::array<int32_t, 4> UpgradeCounters{};
+    int32_t InheritanceAllowance = 0;
+    /// 0 normal, 1 overheated, 2 cooling.
+    int32_t CounterMode = 0;
+
+    /// Heat, 0 to 100. Listeners are told before it changes, also when it stays the same.
+    int32_t NotifiedCounter() const { return _notifiedCounter; }
+    void SetNotifiedCounter(int32_t value);
+
+    /// Replaces what is in the slot. Refused when the character owns no more of the item, can't use it, or
+    /// the slot is of another kind; the special slot also takes what the character can't use while it is
+    /// empty.
+    OutcomeValue TryEquip(const Shared<EquipmentSlot>& slot, const Ref<IEquippableItem>& item, bool silent);
+    using SessionStateModel::Unequip;
+    OutcomeValue Unequip(const Shared<EquipmentSlot>& slot, bool silent);
+    std::vector<Shared<EquipmentSlot>> GetSlotsQuery() const;
+    /// **Slots with items that the character can't use.**
+    std::vector<Shared<EquipmentSlot>> GetItemsQuery() const;
+    std::vector<Shared<Quality>> GetEquippedItems() override;
+    void RefreshEquippedItems();
+    const std::vector<Shared<Quality>>& CachedEquippedItems() const { return _equippedItems; }
+    /// Works the bonuses out anew and tells nobody.
+    void Recalculate();
+    std::vector<Shared<CharacterQuality>> GetCategory200Entries() const;
+
+    // Playing never runs dry.
+    int32_t ActionPointCap() const override { return 20; }
+    void SpendActionPoints(int32_t) override {}
+
+private:
+    int32_t _notifiedCounter = 0;
+    std::vector<Shared<Quality>> _equippedItems;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,233 @@
+#include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/Links.h"
+#include "content/entities/StoryContext.h"
+#include "content/entities/Storylet.h"
+#include "rules/challenges/Challenges.h"
+#include "rules/challenges/DiceRoller.h"
+#include "rules/results/QualityChange.h"
+#include "rules/results/RuleEntries.h"
+#include "rules/session/CharacterEquipmentModel.h"
+#include "support/Content.h"
+#include "support/FixedClock.h"
+#include "support/LogCapture.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::ElementsAre;
+
+struct Listener : ISessionStateListener, Tracked {
+    std::vector<std::string> Heard;
+    void OnEntryChanged(SessionStateModel&, const Shared<CharacterQuality>& entry) override {
+        Heard.push_back(*entry->Quality->Name + " " + std::to_string(entry->EffectiveAmount()));
+    }
+    void OnSlotChanged(const Shared<EquipmentSlot>&) override { Heard.push_back("slot"); }
+};
+
+struct Item : IEquippableItem, Tracked {
+    Shared<Quality> Own;
+    bool IsUsable = true;
+    const Shared<Quality>& ItemQuality() const override { return Own; }
+    bool CanBeUsedBy(const IQualityState&) const override { return IsUsable; }
+};
+
+class SessionStateTest : public testing::Test {
+protected:
+    SessionStateTest() {
+        Ida->CurrentContext = MakeShared<StoryContext>();
+        Ida->CurrentContext->Id = 5;
+        Ida->CurrentContext->Number2 = 10;
+        Ida->AddListener(Hears);
+    }
+    ~SessionStateTest() override {
+        DiceRoller::Instance().ClearForcedResult();
+        for (const auto& entity : Everything) ClearLinks(*entity);
+    }
+
+    Shared<Storylet> MakeStorylet(int32_t id) {
+        const auto storylet = MakeShared<Storylet>();
+        storylet->Id = id;
+        Everything.push_back(storylet);
+        return storylet;
+    }
+    Shared<Branch> AddBranch(const Shared<Storylet>& storylet, int32_t id) {
+        const auto branch = MakeShared<Branch>();
+        branch->Id = id;
+        Everything.push_back(branch);
+        storylet->AddBranch(branch);
+        return branch;
+    }
+    static void Gives(const Shared<Storylet>& storylet, const Shared<Quality>& quality, int32_t amount) {
+        storylet->AddEffect(quality, amount);
+    }
+
+    const Shared<Quality> Nerve = MakeQuality(7, "Nerve");
+    const Shared<Quality> Coin = MakeQuality(8, "Coin");
+    const Shared<CharacterEquipmentModel> Ida = MakeShared<CharacterEquipmentModel>();
+    std::vector<Shared<IdentifiedEntity>> Everything;
+    Listener Hears;
+    LogCapture Logged;
+};
+
+TEST_F(SessionStateTest, TellsOfEachChangeAfterItWasMade) {
+    Ida->ChangeQuality(Nerve, 3);
+    Ida->SetQualityValue(Nerve, 5);
+    EXPECT_THAT(Hears.Heard, ElementsAre("Nerve 3", "Nerve 5"));
+    Nerve->MaxLevel = 4;
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 4);
+    EXPECT_EQ(Ida->GetEffectiveLevelByKey(7), 4);
+    EXPECT_TRUE(Ida->HasAtLeast(Coin, 0));
+    EXPECT_FALSE(Ida->HasAtLeast(Coin, 1));
+    Ida->ClearQualities();
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 0);
+}
+
+TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
+    const auto scene = MakeStorylet(100);
+    const auto branch = AddBranch(scene, 10);
+    const auto won = MakeStorylet(101);
+    const auto lost = MakeStorylet(102);
+    Gives(won, Coin, 5);
+    Gives(lost, Coin, -1);
+    branch->SetOutcome1(won);
+    branch->SetOutcome2(lost);
+    branch->AddRequirement(Nerve, std::nullopt, 4, std::nullopt);
+    Nerve->Category = 1000;
+    branch->SetRequirement(Coin, 2, std::nullopt)->Flag2 = true;
+
+    EXPECT_TRUE(Ida->TryBeginStorylet(scene).Success);
+    EXPECT_FALSE(Ida->CanChooseBranch(branch).Success);
+    Ida->SetQualityValue(Coin, 3);
+    Ida->SetQualityValue(Nerve, 2);
+    EXPECT_TRUE(Ida->CanChooseBranch(branch).Success);
+    EXPECT_EQ(ChallengeOdds::ChanceForCharacter(*Nerve, *Ida, 4), 30);
+
+    DiceRoller::Instance().SetForcedResult(30);
+    const RuleValue result = branch->Choose(*Ida);
+    EXPECT_TRUE(result.Success);
+    EXPECT_EQ(Ida->CurrentStorylet, won);
+    EXPECT_EQ(Ida->GetLevel(Coin), 3 - 2 + 5);
+    EXPECT_EQ(Ida->GetLevel(Nerve), 7);
+    const auto term = std::find_if(result.Items.begin(), result.Items.end(), [](const auto& item) {
+        return item.template As<RequirementTermEntry>() != nullptr;
+    });
+    ASSERT_NE(term, result.Items.end());
+    EXPECT_TRUE(term->As<RequirementTermEntry>()->IsSecondMode);
+    EXPECT_TRUE(Ida->CompleteStorylet().Success);
+    EXPECT_FALSE(Ida->HasCurrentStorylet());
+
+    DiceRoller::Instance().SetForcedResult(100);
+    Ida->SetQualityValue(Nerve, 2);
+    Ida->BeginStorylet(scene, true);
+    branch->Choose(*Ida);
+    EXPECT_EQ(Ida->CurrentStorylet, lost);
+}
+
+TEST_F(SessionStateTest, RefusesWhatHasNoOutcomeOrNoPlace) {
+    const auto scene = MakeStorylet(100);
+    const auto branch = AddBranch(scene, 10);
+    Ida->BeginStorylet(scene, true);
+    EXPECT_FALSE(branch->Choose(*Ida).Success);
+    EXPECT_EQ(Ida->CurrentStorylet, scene);
+    Ida->LeaveStorylet();
+    scene->Context2 = MakeShared<StoryContext>();
+    scene->Context2->Id = 6;
+    EXPECT_FALSE(Ida->TryBeginStorylet(scene).Success);
+    EXPECT_FALSE(Ida->TryBeginStorylet(nullptr).Success);
+    scene->Number2 = 10;
+    EXPECT_TRUE(Ida->TryBeginStorylet(scene).Success);
+    EXPECT_FALSE(Ida->CompleteStorylet().Success);
+}
+
+TEST_F(SessionStateTest, AnOutcomeBelongsToOneBranch) {
+    const auto scene = MakeStorylet(100);
+    const auto first = AddBranch(scene, 10);
+    const auto second = AddBranch(scene, 11);
+    const auto outcome = MakeStorylet(101);
+    first->SetOutcome3(outcome, 40);
+    second->SetOutcome1(outcome);
+    EXPECT_FALSE(second->Outcome1);
+    EXPECT_EQ(first->Chance1, 40);
+    EXPECT_EQ(outcome->TopStorylet(), scene);
+    EXPECT_THAT(first->AllOutcomes(), ElementsAre(outcome));
+}
+
+TEST_F(SessionStateTest, ItemsAddToLevelsWhileTheyAreWorn) {
+    const auto slot = MakeQuality(20, "Coat peg");
+    slot->Flag3 = true;
+    const auto coat = MakeQuality(21, "Oilskin");
+    coat->QualityLink1 = slot;
+    for (const auto& quality : {slot, coat}) quality->Number7 = 2;
+    coat->Amounts.Add(NewForQuality<QualityAmount>(Nerve));
+    coat->Amounts[0]->Amount = 2;
+    EXPECT_FALSE(Ida->Equip(coat, false).IsSuccess());
+    for (const auto& quality : {slot, coat, Nerve}) Ida->SetQualityValue(quality, 1);
+    EXPECT_TRUE(Ida->Equip(coat, false).IsSuccess());
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 3);
+    Ida->SetQualityValue(coat, 0);
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
+    EXPECT_TRUE(Ida->GetEquippedItems().empty());
+}
+
+TEST_F(SessionStateTest, VesselSlotsTakeWhatFitsAndIsOwned) {
+    const auto gunQuality = MakeQuality(30, "Carronade");
+    gunQuality->Category = EquipmentSlot::LightWeapon;
+    gunQuality->Amounts.Add(NewForQuality<QualityAmount>(Nerve));
+    gunQuality->Amounts[0]->Amount = 3;
+    Ida->SetQualityValue(Nerve, 1);
+    Item gun;
+    gun.Own = gunQuality;
+    const auto light = MakeShared<EquipmentSlot>(EquipmentSlot::LightWeapon, 1);
+    const auto any = MakeShared<EquipmentSlot>(EquipmentSlot::AnyWeapon, 1);
+    const auto special = MakeShared<EquipmentSlot>(EquipmentSlot::SpecialItem, 1);
+    for (const auto& slot : {light, any, special}) Ida->EquipmentSlots.Add(slot);
+
+    EXPECT_EQ(Ida->TryEquip(light, gun, false).Payload, "You don't have one.");
+    Ida->SetQualityValue(gunQuality, 1);
+    gun.IsUsable = false;
+    EXPECT_EQ(Ida->TryEquip(light, gun, false).Payload, "You aren't able to use it yet.");
+    EXPECT_EQ(Ida->TryEquip(special, gun, false).Payload, "It doesn't fit there.");
+    gun.IsUsable = true;
+    EXPECT_TRUE(Ida->TryEquip(any, gun, false).IsSuccess());
+    EXPECT_EQ(Ida->TryEquip(light, gun, false).Payload, "All you have are fitted already.");
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 4);
+    EXPECT_EQ(Hears.Heard.back(), "slot");
+    Ida->Unequip(any, false);
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
+}
+
+TEST_F(SessionStateTest, PointsComeBackEveryTenMinutes) {
+    const DateTime start(1890, 3, 1);
+    FixedClock clock(start);
+    SessionStateModel bea;
+    bea.CurrentContext = Ida->CurrentContext;
+    clock.Set(start.AddSeconds(25 * 60));
+    bea.Regenerate();
+    bea.Regenerate();
+    EXPECT_EQ(bea.ActionPoints, 2);
+    EXPECT_EQ(bea.SecondsToNextTick(), 5 * 60);
+    clock.Set(start.AddDays(1));
+    bea.Regenerate();
+    EXPECT_EQ(bea.ActionPoints, 10);
+    EXPECT_EQ(bea.ReservePoints, 6);
+    bea.SpendActionPoints(99);
+    EXPECT_TRUE(bea.IsOutOfActionPoints());
+}
+
+TEST(ChallengeTest, OddsAndGains) {
+    for (const auto& [target, level, scaler, kind, chance] :
+         {std::tuple(3, 3, 60, 0, 60), std::tuple(3, 10, 60, 0, 100), std::tuple(0, -2, 60, 0, 0),
+          std::tuple(5, 2, 10, 1, 20), std::tuple(10, 0, 10, 1, 10), std::tuple(5, 9, 10, 1, 90),
+          std::tuple(9, 0, 60, 2, 100)}) {
+        EXPECT_EQ(ChallengeOdds::Chance(target, level, scaler, kind), chance);
+    }
+    EXPECT_EQ(ChallengeOdds::Chance(std::nullopt, 0, 60, 0), 100);
+    EXPECT_EQ(ChallengeOdds::DifficultyRating(5, 6), 6);
+    EXPECT_EQ(ChallengeGainRule::GainForChance(10, true), 6);
+    EXPECT_EQ(ChallengeGainRule::GainForChance(11, false), 3);
+    EXPECT_EQ(ChallengeGainRule::GainForChance(100, true), 1);
+}
+
+}  // namespace
+}  // namespace vaylorn
