@@ -6,6 +6,7 @@
 #include "content/runtime/ParticleEmissionScaler.h"
 #include "content/runtime/PersistentToggle.h"
 #include "content/runtime/ReferencePoint.h"
+#include "content/runtime/StaggeredActivator.h"
 
 namespace vaylorn {
 
@@ -20,6 +21,7 @@ void RegisterContentTypes() {
     RegisterComponent<PersistentToggle>();
     RegisterComponent<ProximityActivator>();
     RegisterComponent<ReferencePoint>();
+    RegisterComponent<StaggeredActivator>();
 }
 
 }  // namespace vaylorn

@@ -1,18 +1,14 @@
 #include "game/GameInstaller.h"
 
 #include "chart/ChartTypes.h"
-#include "content/runtime/DebugOverlay.h"
-#include "content/runtime/DistanceCullers.h"
-#include "content/runtime/ParticleEmissionScaler.h"
-#include "content/runtime/PersistentToggle.h"
-#include "content/runtime/ReferencePoint.h"
-#include "content/runtime/StaggeredActivator.h"
+#include "content/ContentTypes.h"
 #include "engine/objects/World.h"
 #include "game/Boot.h"
 #include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
+#include "presentation/PresentationTypes.h"
 
 namespace vaylorn {
 
@@ -20,9 +16,11 @@ namespace {
 
 std::unique_ptr<Container> services;
 
-template <class... Components>
-void Register() {
-    (RegisterComponent<Components>(), ...);
+void RegisterGameTypes() {
+    RegisterComponent<Boot>();
+    RegisterComponent<PersistentDataManager>();
+    RegisterComponent<PersistentPlatformComponent>();
+    RegisterComponent<PlatformSdkManager>();
 }
 
 }  // namespace
@@ -41,10 +39,9 @@ void GameInstaller::Uninstall() {
 }
 
 void GameInstaller::RegisterTypes() {
-    Register<Boot, PersistentDataManager, PersistentPlatformComponent, PlatformSdkManager>();
-    Register<DebugOverlay, DistanceBehaviourCuller, DistanceChildCuller, DistanceLightCuller,
-             ParticleEmissionScaler, PersistentToggle, ProximityActivator, ReferencePoint,
-             StaggeredActivator>();
+    RegisterContentTypes();
+    RegisterPresentationTypes();
+    RegisterGameTypes();
     RegisterChartTypes();
 }
 
