@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -26,11 +25,10 @@ public:
 /// Expands the tokens that writers put into texts:
 ///
 ///     {level: Nerve}          the level of a quality, in words where it has them
-///     {value: Nerve, rank}    what the quality has under a key for its level; the quality's id will do, too
-///     {date: Last Harvest}    the level as a day of the calendar
-///     {days until: The Trial} the days from today to that day
-///     {way to: Wreck}         where a place of the character's charts lies
-///     {ship: name}            the name of the ship
+///     {value: Nerve, rank}    what the quality has under a key for its level; its id will do in place of the
+///     name {date: Last Harvest}    the level as a day of the calendar {days until: The Trial} the days from
+///     today to that day {way to: Wreck}         where a place of the character's charts lies {ship: name}
+///     the name of the ship
 ///
 /// Anything else in braces stays as it is written.
 class QualityChangeTextB final : public ITextPostProcessor {
@@ -63,13 +61,6 @@ private:
     const IKnownQualities& _known;
     ILogService& _log;
     IRegionDataLookup& _regions;
-};
-
-/// An argument of two parts: "Nerve, rank".
-struct TextPair {
-    std::string First, Second;
-
-    static std::optional<TextPair> Parse(std::string_view text);
 };
 
 }  // namespace vaylorn

@@ -14,13 +14,17 @@ class TextFormatUtil {
 public:
     /// The name without the colons that head a list.
     static std::string DisplayName(const Quality& quality);
-    static std::string MarkedName(const Quality& quality);
-    /// The quality's own plural, or that of the last word of its name.
+    /// The quality's own plural, or that of the word that its name is about: "Letters from Home".
     static std::string PluralName(const Quality& quality);
-    /// The name for so many of them.
-    static std::string NameForCount(const Quality& quality, int64_t count);
+    static std::string MarkedName(const Quality& quality);
+    static std::string MarkedPlural(const Quality& quality);
+    static std::string MarkedNameFor(const Quality& quality, int64_t count);
+    /// A remark beside what a line says; nothing for an empty one.
+    static std::string Aside(std::string_view remark);
 
     static std::string AmountText(const Quality& quality, int32_t amount);
+    /// The same without an article: "1 Lantern".
+    static std::string NumberText(const Quality& quality, int32_t amount);
     /// The same in change points for qualities that use them.
     static std::string AmountOrPointsText(const Quality& quality, int32_t amount);
     /// "3 to 5", "exactly 3".
@@ -31,8 +35,10 @@ public:
     static std::string ArticleFor(std::string_view word);
     static bool StartsWithArticle(std::string_view text);
 
-    /// Things that are counted, not measured in levels.
+    /// Things have a count; other qualities are measured in levels.
     static bool IsCountable(const Quality& quality);
+    /// Each level has a text of its own that says it all, as in the journal.
+    static bool HasMilestones(const Quality& quality);
 };
 
 /// The categories that name the slots of a ship.
