@@ -63,7 +63,7 @@ std::string RemovedText(const Quality& quality) {
 std::string SetText(const Quality& quality, int32_t level) {
     if (level <= 0) return RemovedText(quality);
     if (quality.Category == condition) return Sentence(SetCondition, {Name(quality)});
-    if (quality.Category == quirk) return Sentence(SetQuirk, {Name(quality)});
+    if (quality.Category == quirk) return Sentence(GainedQuirk, {Name(quality), ""});
     if (TextFormatUtil::IsCountable(quality)) {
         return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
     }
