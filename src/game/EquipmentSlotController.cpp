@@ -1,10 +1,11 @@
 #include "game/EquipmentSlotController.h"
 
+#include "content/CategoryCodes.h"
+
 namespace vaylorn {
 
 namespace {
 
-constexpr int32_t firstKind = 70004, lastKind = 70010;
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
 constexpr int32_t scout = 70009;
 /// A kind of older sessions, now part of the scouts.
@@ -205,7 +206,7 @@ OutcomeValue EquipmentSlotController::Unequip(const Shared<EquipmentSlot>& slot)
 
 OutcomeValue EquipmentSlotController::EquipEntityById(const Quality& entity, bool bypassDockCheck) {
     const int32_t kind = entity.Category;
-    if (kind < firstKind || kind > lastKind) {
+    if (!CategoryCodes::IsSlotKind(kind)) {
         return OutcomeValue::FromObject(entity.Name.value_or("That") + " is nothing that a ship can carry.");
     }
     Slots slots = SlotsOfKind(kind);
