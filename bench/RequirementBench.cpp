@@ -6,6 +6,7 @@
 #include <random>
 
 #include "content/entities/Storylet.h"
+#include "rules/session/SessionStateModel.h"
 #include "support/Content.h"
 
 // The draw of a storylet tests all of them against the character: it must cost little more than looking the
@@ -33,26 +34,18 @@ constexpr int32_t heldCount = 300;
 constexpr int32_t storyletCount = 10'000;
 constexpr int32_t requirementsEach = 5;
 
-/// Looks its qualities up in a table, as the running character does.
-class TableCharacter : public Character {
-public:
-    std::unordered_map<Shared<Quality>, Shared<CharacterQuality>> Table;
-
-protected:
-    CharacterQuality* FindEntry(const Shared<Quality>& quality) const override {
-        const auto found = Table.find(quality);
-        return found == Table.end() ? nullptr : found->second.TryGet();
-    }
-};
-
-struct World {
-    World() {
+struct Sample {
+    Sample() {
         for (int32_t id = 1; id <= qualityCount; ++id) Qualities.push_back(MakeQuality(131'000 + id));
         for (int32_t i = 0; i < heldCount; ++i) {
             const Shared<Quality>& quality = Qualities[static_cast<size_t>(i * 3)];
-            Ida.Table[quality] = Hold(Ida, quality, 5);
+            const Shared<CharacterQuality> held = NewForQuality<CharacterQuality>(quality);
+            held->Amount = 5;
+            Ida.Qualities.Add(held);
+            Table[quality->Id] = held;
         }
-        // Storylets refer to qualities that they hold, and all of them pass: nothing ends a test early.
+        Ida.HasAtLeast(Qualities[0], 1);  // makes its table
+        // All storylets ask for what is held, and pass: nothing ends a test early.
         std::mt19937 random(1);
         for (int32_t i = 0; i < storyletCount; ++i) {
             Storylets.push_back(MakeShared<Storylet>(i + 1));
@@ -67,21 +60,22 @@ struct World {
     }
     std::vector<Shared<Quality>> Qualities;
     std::vector<Shared<Storylet>> Storylets;
-    TableCharacter Ida;
+    SessionStateModel Ida;
+    std::unordered_map<int32_t, Shared<CharacterQuality>> Table;
 };
 
-World& TheWorld() {
-    static World world;
-    return world;
+Sample& TheSample() {
+    static Sample sample;
+    return sample;
 }
 
 template <class Test>
 void ForEachStorylet(benchmark::State& state, Test test) {
-    World& world = TheWorld();
+    Sample& sample = TheSample();
     const int64_t before = allocations;
     for (auto _ : state) {
         int64_t passed = 0;
-        for (const auto& storylet : world.Storylets) passed += test(world, *storylet);
+        for (const auto& storylet : sample.Storylets) passed += test(sample, *storylet);
         if (passed != storyletCount) state.SkipWithError("a storylet was refused");
         benchmark::DoNotOptimize(passed);
     }
@@ -89,18 +83,18 @@ void ForEachStorylet(benchmark::State& state, Test test) {
 }
 
 void TestRequirements(benchmark::State& state) {
-    ForEachStorylet(state, [](const World& world, const Storylet& storylet) {
-        return EnumerableExtensions::AllMatchOrEmpty(storylet.Requirements, &world.Ida);
+    ForEachStorylet(state, [](const Sample& sample, const Storylet& storylet) {
+        return EnumerableExtensions::AllMatchOrEmpty(storylet.Requirements, &sample.Ida);
     });
 }
 BENCHMARK(TestRequirements)->Unit(benchmark::kMicrosecond);
 
 /// What the above cannot do without.
 void LookQualitiesUp(benchmark::State& state) {
-    ForEachStorylet(state, [](const World& world, const Storylet& storylet) {
+    ForEachStorylet(state, [](const Sample& sample, const Storylet& storylet) {
         return std::all_of(storylet.Requirements.begin(), storylet.Requirements.end(),
                            [&](const auto& requirement) {
-                               return world.Ida.Table.find(requirement->Quality)->second->Amount >= 3;
+                               return sample.Table.find(requirement->Quality->Id)->second->Amount >= 3;
                            });
     });
 }
@@ -108,9 +102,9 @@ BENCHMARK(LookQualitiesUp)->Unit(benchmark::kMicrosecond);
 
 /// Highest levels may be expressions, and every question about such a level evaluates one.
 void EvaluateExpression(benchmark::State& state) {
-    const World& world = TheWorld();
+    const Sample& sample = TheSample();
     const std::optional<std::string> text = "[held:131001] * 2 + if([held:131004] > 3, 10, 0)";
-    for (auto _ : state) benchmark::DoNotOptimize(NarrativeRuleEvaluator::Evaluate(&world.Ida, text));
+    for (auto _ : state) benchmark::DoNotOptimize(NarrativeRuleEvaluator::Evaluate(&sample.Ida, text));
 }
 BENCHMARK(EvaluateExpression);
 
