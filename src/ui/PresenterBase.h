@@ -8,9 +8,6 @@
 
 namespace vaylorn {
 
-/// Flags of the game state. Each one that is set holds something back.
-using Gate = std::span<const std::function<bool(const IGameState&)>>;
-
 /// Base of the classes that run a screen or panel: they decide, their views show. A presenter takes its own
 /// services in its constructor; one that needs services in a circle takes those in a `Construct` of its own
 /// and then has `FIELDS(its base)`.
@@ -25,9 +22,8 @@ public:
     virtual bool IsInputUnblocked() const;
     /// The same for the gamepad; the mouse always may. Screens add that they have the focus.
     virtual bool CanNavigate() const;
-    /// With the gamepad, once the stick has come to rest after `StartGamepadSelection`: only then may a
-    /// screen select its first control, and its views scroll. A stick still held from before would move on at
-    /// once.
+    /// With the gamepad, once the scroll stick has come to rest after `StartGamepadSelection`. It is the gate
+    /// for all scrolling of the views: a stick still held from before would scroll them at once.
     bool ShouldAutoSelect() const;
 
 protected:
@@ -38,7 +34,7 @@ protected:
     IInputDeviceService& Input() const { return *_input; }
 
     bool IsStickAtRest() const;
-    /// When a screen opens or is built anew. Selects nothing itself.
+    /// When a screen opens or is built anew. Selects nothing.
     void StartGamepadSelection();
 
 private:

@@ -23,6 +23,11 @@ enum class ScreenId {
     None
 };
 
+constexpr bool IsMainScreen(ScreenId screen) { return screen <= ScreenId::Prospects; }
+constexpr bool IsSideScreen(ScreenId screen) {
+    return screen > ScreenId::Prospects && screen < ScreenId::None;
+}
+
 /// The open screens. One of them has the focus, and with it the player's actions.
 class IScreenStack {
 public:
