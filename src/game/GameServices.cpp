@@ -14,7 +14,10 @@
 #include "game/SettingsDefaults.h"
 #include "game/SettingsStores.h"
 #include "narrative/StoryletIndex.h"
+#include "presentation/input/InputDeviceManager.h"
+#include "presentation/input/InputDeviceService.h"
 #include "rules/KnownQualities.h"
+#include "world/ScreenStack.h"
 
 namespace vaylorn {
 
@@ -67,11 +70,18 @@ void BindContent(Container& services) {
     services.Bind<BuildVersionInfo>().From(make).As<IContentService>();
 }
 
+void BindInput(Container& services) {
+    services.Bind<InputDeviceService>().As<IInputDeviceService>();
+    services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
+    services.Bind<ScreenStack>().As<IScreenStack>();
+}
+
 }  // namespace
 
 void BindGameServices(Container& services) {
     BindFiles(services);
     BindContent(services);
+    BindInput(services);
 
     services.Bind<PlayerPrefsStore>().As<ISettingsStore>();
     services.Bind<SettingsDefaults>().As<IGameSettings>();

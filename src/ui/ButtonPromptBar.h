@@ -6,8 +6,7 @@
 
 namespace vaylorn {
 
-/// What a prompt is for. Its number is also that of its icon; the same prompt can have another text on each
-/// screen.
+/// Which button a prompt shows, after what it is mostly for; the texts say what it does on each screen.
 enum class PromptKind {
     Menu = 0,
     RadialChoice = 1,
@@ -28,12 +27,12 @@ ENUM_NAMES(PromptKind, Menu, RadialChoice, Options, TutorialStep, PreviousTab, N
 
 enum class PromptState { Enabled, Disabled, Hidden };
 
-/// The icons of a bar's prompts, by the prompts' numbers.
+/// What the buttons look like.
 class PromptIcons final : public Asset {
 public:
     FIELDS(Asset, Icons)
 
-    std::map<int32_t, Ref<Sprite>> Icons;
+    std::map<PromptKind, Ref<Sprite>> Icons;
 };
 
 /// A row of buttons to press, each with what it does. A screen hides all prompts, shows its own in their
@@ -75,6 +74,7 @@ private:
     };
 
     void Initialize();
+    static Entry EntryOf(RectTransform& rect);
     Entry TakeFree();
     void Apply(Entry& entry, PromptState state) const;
     void Release(PromptKind kind);
@@ -88,6 +88,7 @@ private:
 
     std::map<PromptKind, Entry> _shown;
     std::vector<Entry> _free;
+    bool _isReady = false;
 };
 
 }  // namespace vaylorn

@@ -4,13 +4,11 @@
 
 namespace vaylorn {
 
-class IScreenStack;
-
 /// Makes tabs of the side screens: keeps one of them open, and steps from one to the next.
 class PanelModeSwitcher final : public Tracked {
 public:
     /// Throws when two screens have one id. The tabs 0 to 3 have to be among them.
-    PanelModeSwitcher(std::vector<Ref<IScreenPresenter>> screens, IMainUiView& mainView,
+    PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& screens, IMainUiView& mainView,
                       IInputDeviceService& input, IScreenStack& stack, IGameState& gameState);
 
     /// The screen says that it has opened; all others close.
@@ -18,9 +16,7 @@ public:
     void Step(bool forward);
 
 private:
-    void Register(const Ref<IScreenPresenter>& screen);
     IScreenPresenter& Screen(int32_t id) const;
-    void RefreshLabel() const;
 
     std::map<int32_t, Ref<IScreenPresenter>> _screens;
     IMainUiView& _mainView;

@@ -36,6 +36,8 @@ protected:
     bool IsStickAtRest() const;
     /// When a screen opens or is built anew. Selects nothing.
     void StartGamepadSelection();
+    /// When it closes, or another one gets the gamepad.
+    void EndGamepadSelection();
 
 private:
     void OnNavigationAxis();

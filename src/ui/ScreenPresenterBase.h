@@ -74,12 +74,12 @@ protected:
 
     ScreenPresenterBase(ScreenId screen, std::string label) : _screen(screen), _label(std::move(label)) {}
 
-    /// When it throws, the screen stays closed, and nothing of it is left.
+    /// When it throws, nothing has changed, and nothing of the view is left.
     virtual Parts Build(Transform& parent) = 0;
     /// With the gamepad, on a bar without prompts.
     virtual void ShowPrompts(ButtonPromptBar& prompts) = 0;
-    /// Once when the screen opens: the place to register its actions.
-    virtual void OnOpened() {}
+    /// Each time the screen comes onto the stack, which has forgotten its handlers.
+    virtual void RegisterActions() {}
     virtual void OnFocusChanged(bool) {}
     virtual void OnBack();
     /// After its view was closed.
@@ -90,16 +90,18 @@ protected:
     bool HasFocus() const { return _screens->IsFocused(_screen); }
     /// After something that they tell of changed.
     void RefreshPrompts();
-    /// The player, or a change of the screen, put the selection elsewhere: the screen goes back to it.
+    /// What is selected when the screen gets the focus; at once when it has it.
     void SetFirstSelection(const Ref<GameObject>& object);
 
 private:
-    int32_t Slot() const { return IsSideScreen(_screen) ? 1 : 0; }
+    int32_t Slot() const { return IsSideScreen(_screen) ? IMainUiView::RightSlot : IMainUiView::MainSlot; }
     void BuildView();
+    Parts BuildOrNothing(Transform& parent);
     void TakeFocus();
     void GainFocus();
     void LoseFocus();
-    void FollowGamepad(bool isUsingGamepad);
+    /// Follows focus and gamepad.
+    void RefreshControls();
 
     const ScreenId _screen;
     const std::string _label;

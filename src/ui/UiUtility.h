@@ -33,11 +33,14 @@ public:
 
     /// Nothing when the target is in full view.
     static void ScrollIntoView(ScrollView& view, const RectTransform& target);
+    /// Where the view has to be to show the target with some room beyond it; nothing when it is in full view.
+    static std::optional<float> PositionToShow(const ScrollView& view, const RectTransform& target,
+                                               float room = 0);
     static void ScrollToNormalized(ScrollView& view, float position);
-    static void ScrollHelper(ScrollView& view, const Transform& child);
-    static void ScrollToChildInTime(ScrollView& view, const Transform& child, float seconds);
+    static void ScrollHelper(ScrollView& view, const RectTransform& child);
+    static void ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds);
     /// Where the view has to be for the child to be at its top.
-    static float NormalizedPositionForChild(const ScrollView& view, const Transform& child);
+    static float NormalizedPositionForChild(const ScrollView& view, const RectTransform& child);
     static float NormalizedPositionForPoint(const ScrollView& view, Vec2F worldPoint);
 
     // Entries, by where they lie in the view.

@@ -19,8 +19,6 @@ class IInputDeviceManager {
 public:
     virtual ~IInputDeviceManager() = default;
 
-    /// Before any screen listens to the mode: each change of it selects anew.
-    virtual void SubscribeGamepadMode() = 0;
     /// Hides the pointer; with `cursorOnly` nothing else.
     virtual void ActivateGamepadMode(bool cursorOnly) = 0;
     virtual void ActivateMouseMode() = 0;
