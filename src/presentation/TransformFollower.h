@@ -26,6 +26,11 @@ class TransformFollower final : public Component {
 public:
     FIELDS(Component, _target, _root)
 
+    void Follow(Ref<IPlacedLater> target, Ref<GameObject> root) {
+        _target = std::move(target);
+        _root = std::move(root);
+    }
+
     void Update() override {
         if (!_target || !_root || !_target->IsPlaced()) return;
         GetTransform().SetWorldPosition(_target->GetTransform().WorldPosition());

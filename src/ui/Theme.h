@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Alignment.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace vaylorn {

@@ -16,6 +16,7 @@
 #include "ui/screens/INoticePopup.h"
 #include "ui/screens/ScreenFlowManager.h"
 #include "ui/screens/ScreenTypes.h"
+#include "world/ICharacterProvider.h"
 #include "world/ScreenStack.h"
 
 namespace vaylorn {
@@ -83,7 +84,7 @@ protected:
     void UseGamepad(bool isOn = true) { State().IsUsingGamepad.Set(isOn); }
 
     IGameState& State() { return Services.Resolve<IGameState>(); }
-    ScreenFlowManager& Flow() { return Services.Resolve<ScreenFlowManager>(); }
+    IMainUiView& Flow() { return Services.Resolve<IMainUiView>(); }
     IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
     /// Below the interface's root.

@@ -1,6 +1,7 @@
 #include "ui/screens/ChartOverlayView.h"
 
 #include "engine/platform/Screen.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/layout/Layout.h"
 #include "ui/UiSelection.h"
 

@@ -32,8 +32,8 @@ public:
 
 private:
     struct Extras {
-        Ref<Sprite> Picture;
-        std::function<std::string()> LiveBody;
+        Ref<Sprite> Picture = {};
+        std::function<std::string()> LiveBody = {};
         int32_t QualityId = 0;
     };
     void Show(const std::string& title, const std::string& body, Extras extras);

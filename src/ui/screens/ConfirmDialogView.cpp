@@ -1,5 +1,6 @@
 #include "ui/screens/ConfirmDialogView.h"
 
+#include "engine/ui/events/EventSystem.h"
 #include "ui/UiSelection.h"
 
 namespace vaylorn {

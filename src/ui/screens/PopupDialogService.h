@@ -28,8 +28,8 @@ public:
 
 private:
     struct Answer {
-        std::string Label;
-        std::function<void()> Action;
+        std::string Label = {};
+        std::function<void()> Action = {};
         bool Closes = true;
         /// Also in the frame of opening.
         bool IsHarmless = false;
