@@ -17,8 +17,8 @@ public:
     virtual ~IDialogService() = default;
 
     struct Choice {
-        std::string Label;
-        std::function<void()> Action;
+        std::string Label = {};
+        std::function<void()> Action = {};
         bool Closes = true;
     };
 

@@ -65,7 +65,8 @@ public:
     virtual void SetRightPanelOpen(bool isOpen) = 0;
     /// A view that stands in the right slot is closed first; one in the main slot stays its presenter's.
     virtual void OpenPanel(ShowHideBehaviour& view, int32_t slot) = 0;
-    /// Ends the slot's view, and with `keepOpen` leaves the panel open for the next. Nothing for an empty slot.
+    /// Ends the slot's view, and with `keepOpen` leaves the panel open for the next. Nothing for an empty
+    /// slot.
     virtual void ClosePanel(int32_t slot, bool keepOpen = false) = 0;
     virtual bool NoPanelOpen() const = 0;
     /// What back does: hides the view of the focused panel, else the fallback. An action, no object.
