@@ -9,6 +9,7 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
+#include "ui/UiTypes.h"
 
 namespace vaylorn {
 
@@ -43,6 +44,7 @@ void GameInstaller::RegisterTypes() {
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterChartTypes();
+    RegisterUiTypes();
 }
 
 }  // namespace vaylorn

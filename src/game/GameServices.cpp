@@ -20,11 +20,14 @@
 #include "narrative/QualityChangeReporter.h"
 #include "narrative/StoryletIndex.h"
 #include "narrative/text/TemplateTokens.h"
+#include "presentation/input/InputDeviceManager.h"
+#include "presentation/input/InputDeviceService.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/SessionStore.h"
 #include "world/CharacterSessionService.h"
 #include "world/ProgressionService.h"
 #include "world/RandomNamePicker.h"
+#include "world/ScreenStack.h"
 #include "world/SuccessorBuilder.h"
 #include "world/TickSource.h"
 #include "world/TradeRules.h"
@@ -105,12 +108,19 @@ void BindCharacter(Container& services) {
     services.Bind<TradeRules>().As<ITradeRules>();
 }
 
+void BindInput(Container& services) {
+    services.Bind<InputDeviceService>().As<IInputDeviceService>();
+    services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
+    services.Bind<ScreenStack>().As<IScreenStack>();
+}
+
 }  // namespace
 
 void BindGameServices(Container& services) {
     BindFiles(services);
     BindContent(services);
     BindTexts(services);
+    BindInput(services);
 
     services.Bind<PlayerPrefsStore>().As<ISettingsStore>();
     services.Bind<SettingsDefaults>().As<IGameSettings>();
