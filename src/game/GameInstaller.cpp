@@ -9,6 +9,7 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
+#include "ui/screens/ScreenTypes.h"
 #include "ui/UiTypes.h"
 
 namespace vaylorn {
@@ -44,6 +45,7 @@ void GameInstaller::RegisterTypes() {
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterChartTypes();
+    RegisterScreenTypes();
     RegisterUiTypes();
 }
 

@@ -1,4 +1,3 @@
-#include "narrative/viewmodels/QualityViewModels.h"
 #include "screens/ScreensTest.h"
 #include "support/Content.h"
 #include "ui/CreateView.h"

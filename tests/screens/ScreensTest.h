@@ -11,7 +11,6 @@
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
 #include "ui/UiSelection.h"
-#include "ui/UiTypes.h"
 #include "ui/screens/IDialogService.h"
 #include "ui/screens/INoticePopup.h"
 #include "ui/screens/ScreenFlowManager.h"
@@ -47,8 +46,6 @@ public:
 class ScreensTest : public SampleGameTest {
 protected:
     ScreensTest() {
-        RegisterUiTypes();
-        RegisterScreenTypes();
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
         Services.BindInstance(Sounds).As<ISoundCueService>();

@@ -1,3 +1,4 @@
+#if __has_include("narrative/viewmodels/QualityViewModels.h")
 #include "ui/screens/QualityRowView.h"
 
 #include "content/storage/ResourceLoader.h"
@@ -12,3 +13,4 @@ void QualityRowView::Setup(const HeldQualityViewModel& entry) {
 }
 
 }  // namespace vaylorn
+#endif
