@@ -23,6 +23,7 @@ set(headers_text ${SDL2_TTF_INCLUDE_DIRS})
 add_library(standard-headers OBJECT cmake/StandardHeaders.cpp)
 target_precompile_headers(standard-headers PRIVATE cmake/StandardHeaders.h)
 target_include_directories(standard-headers PRIVATE ${CMAKE_SOURCE_DIR}/src)
+set_target_properties(standard-headers PROPERTIES CXX_COMPILER_LAUNCHER "${HEADER_LAUNCHER}")
 
 # engine_folder(NAME [folders that it builds on])
 function(engine_folder name)

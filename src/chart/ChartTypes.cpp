@@ -3,12 +3,12 @@
 #include "chart/GameConfiguration.h"
 #include "chart/libraries/DeedLibrary.h"
 #include "chart/libraries/EquipmentLibrary.h"
+#include "chart/libraries/FixedTexts.h"
 #include "chart/libraries/GamepadIconLibrary.h"
 #include "chart/libraries/LevelProgression.h"
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "chart/libraries/Scouts.h"
 #include "chart/libraries/SessionCharacter.h"
-#include "chart/libraries/TextTables.h"
 #include "engine/objects/GameObject.h"
 
 namespace vaylorn {

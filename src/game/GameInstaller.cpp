@@ -1,15 +1,23 @@
 #include "game/GameInstaller.h"
 
 #include "chart/ChartTypes.h"
+#include "content/ContentTypes.h"
+#include "engine/objects/World.h"
+#include "game/Boot.h"
+#include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
+#include "presentation/PresentationTypes.h"
 
 namespace vaylorn {
 
 namespace {
 
+std::unique_ptr<Container> services;
+
 void RegisterGameTypes() {
+    RegisterComponent<Boot>();
     RegisterComponent<PersistentDataManager>();
     RegisterComponent<PersistentPlatformComponent>();
     RegisterComponent<PlatformSdkManager>();
@@ -20,11 +28,19 @@ void RegisterGameTypes() {
 void GameInstaller::Install() {
     DiagnosticsReport::Initialize();
     RegisterTypes();
+    services = std::make_unique<Container>();
+    BindGameServices(*services);
+    World::Get().SetServices(services.get());
 }
 
-void GameInstaller::Uninstall() { DiagnosticsReport::OnQuitting(); }
+void GameInstaller::Uninstall() {
+    services.reset();
+    DiagnosticsReport::OnQuitting();
+}
 
 void GameInstaller::RegisterTypes() {
+    RegisterContentTypes();
+    RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterChartTypes();
 }

@@ -23,13 +23,14 @@ TEST_F(SampleWorldTest, EveryShippedFileCanBeLoaded) {
     for (const std::string& file : Assets::Files()) {
         // The content lists have a form and tests of their own.
         if (!file.ends_with(".json") || file.starts_with("content/")) continue;
+        SCOPED_TRACE(file);
         const LogCapture log;
         try {
             Check(file);
         } catch (const std::exception& error) {
-            ADD_FAILURE() << file << ": " << error.what();
+            ADD_FAILURE() << error.what();
         }
-        EXPECT_EQ(log.Text(), "") << file << " refers to something that is missing";
+        EXPECT_EQ(log.Text(), "") << "something that it refers to is missing";
     }
 }
 

@@ -2,8 +2,12 @@
 
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
+#include "engine/platform/Application.h"
 #include "engine/start/Engine.h"
 #include "game/GameInstaller.h"
+#include "game/GameServices.h"
+#include "game/IContentService.h"
+#include "support/TemporaryFolder.h"
 
 namespace vaylorn {
 
@@ -22,6 +26,19 @@ protected:
         World::Get().Clear();
         Assets::Clear();
     }
+};
+
+/// The same with the services of the game and all content, and a player without any files yet.
+class SampleGameTest : public SampleWorldTest {
+protected:
+    SampleGameTest() {
+        Application::SetUserFolder(User.Path);
+        BindGameServices(Services);
+        Services.Resolve<IContentService>().StartAll();
+    }
+
+    TemporaryFolder User;
+    Container Services;
 };
 
 }  // namespace vaylorn

@@ -8,8 +8,6 @@ namespace vaylorn {
 
 namespace {
 
-bool IsFinite(Vec2F point) { return std::isfinite(point.X) && std::isfinite(point.Y); }
-
 template <class Test>
 std::vector<VoronoiLineSegment> VisibleSegments(const std::vector<VoronoiEdge*>& edges, Test test) {
     std::vector<VoronoiLineSegment> segments;
@@ -32,11 +30,7 @@ VoronoiDiagram::~VoronoiDiagram() {
 }
 
 void VoronoiDiagram::Build(std::span<const Vec2F> points, const RectF& plotBounds) {
-    _sites = MakeShared<VoronoiSiteList>();
-    for (size_t i = 0; i < points.size(); ++i) {
-        const float weight = _random.Value() * 100;
-        if (IsFinite(points[i])) _sites->Add(points[i], static_cast<int32_t>(i), weight);
-    }
+    _sites = MakeShared<VoronoiSiteList>(points, _random);
     _plotBounds = plotBounds;
     _edges = RunSweep(*_sites, plotBounds);
 }
@@ -46,9 +40,8 @@ void VoronoiDiagram::Relax(int passes) {
         std::vector<Vec2F> points;
         for (VoronoiSite& site : *_sites) {
             const List<Vec2F> region = site.RegionPolygon(_plotBounds);
-            if (region.IsEmpty()) continue;
-            const Vec2F centroid = VoronoiPolygon{region}.Centroid();
-            if (IsFinite(centroid)) points.push_back(centroid);
+            // The centre of a region without an area is no finite place, so `Build` passes over it.
+            if (!region.IsEmpty()) points.push_back(VoronoiPolygon{region}.Centroid());
         }
         const RectF plotBounds = _plotBounds;
         Dispose();
@@ -117,8 +110,9 @@ std::vector<VoronoiEdge*> VoronoiDiagram::ConvexHullEdges() const {
 std::vector<Vec2F> VoronoiDiagram::ConvexHullPoints() const {
     const VoronoiEdgeReorderer hull(ConvexHullEdges(), VoronoiChainCriterion::BySites);
     std::vector<Vec2F> points;
-    for (size_t i = 0; i < hull.Edges.size(); ++i)
+    for (size_t i = 0; i < hull.Edges.size(); ++i) {
         points.push_back(hull.Edges[i]->SiteOn(hull.Sides[i])->Coord());
+    }
     if (points.empty()) return points;
     // Sites on one line make no ring: the last one ends it.
     const Vec2F last = hull.Edges.back()->SiteOn(Other(hull.Sides.back()))->Coord();

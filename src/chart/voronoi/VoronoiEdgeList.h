@@ -29,8 +29,7 @@ private:
     uint32_t _priority = 0;
 };
 
-/// The front of the sweep: the half-edges between the arcs that are closest to the sweep line, from left to
-/// right.
+/// The front of the sweep: the half-edges between the arcs closest to the sweep line, from left to right.
 class VoronoiEdgeList {
 public:
     VoronoiEdgeList();

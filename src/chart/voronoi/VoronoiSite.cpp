@@ -10,8 +10,6 @@ namespace {
 
 /// Points of a ring that are closer than this are one.
 constexpr float CoincidenceDistance = 0.005f;
-/// Regions rarely have more edges.
-constexpr size_t UsualEdgeCount = 8;
 
 bool NearlyCoincide(Vec2F a, Vec2F b) { return Distance(a, b) < CoincidenceDistance; }
 
@@ -55,7 +53,7 @@ void VoronoiSite::Clear() {
 
 void VoronoiSite::ChainEdges() {
     VoronoiEdgeReorderer chain(_edges, VoronoiChainCriterion::ByVertices);
-    _edges = std::move(chain.Edges);
+    _edges.assign(chain.Edges.begin(), chain.Edges.end());
     _sides = std::move(chain.Sides);
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory_resource>
+#include <span>
 #include <vector>
 
 #include "chart/voronoi/VoronoiEdge.h"
@@ -10,17 +12,20 @@ namespace vaylorn {
 /// One of the points that a diagram is made from, with its region. It outlives its diagram only as a point.
 class VoronoiSite {
 public:
-    VoronoiSite(Vec2F coord, int32_t index, float weight) : _coord(coord), _index(index), _weight(weight) {}
+    /// Few regions have more.
+    static constexpr size_t UsualEdgeCount = 8;
+
+    /// The list of its edges lies in `memory`.
+    VoronoiSite(Vec2F coord, int32_t index, float weight, std::pmr::memory_resource& memory)
+        : _coord(coord), _index(index), _weight(weight), _edges(&memory) {}
 
     Vec2F Coord() const { return _coord; }
     int32_t Index() const { return _index; }
-    void SetIndex(int32_t index) { _index = index; }
     /// A random number from 0 to 100.
     float Weight() const { return _weight; }
 
-    /// The edges of its region: as they were made, later as `ChainEdges` and `FirstEdgeBySiteDistance` put
-    /// them.
-    const std::vector<VoronoiEdge*>& Edges() const { return _edges; }
+    /// The edges of its region, first as they were made. Questions about it put them in another order.
+    std::span<VoronoiEdge* const> Edges() const { return _edges; }
     void AddEdge(VoronoiEdge& edge);
     /// Forgets edges and region.
     void Clear();
@@ -42,7 +47,7 @@ private:
     Vec2F _coord;
     int32_t _index;
     float _weight;
-    std::vector<VoronoiEdge*> _edges;
+    std::pmr::vector<VoronoiEdge*> _edges;
     /// Where the chain of edges enters each of them; empty until they are chained.
     std::vector<VoronoiSide> _sides;
     List<Vec2F> _region;

@@ -1,53 +1,31 @@
 #include "chart/voronoi/VoronoiSiteList.h"
 
-#include "engine/base/Log.h"
-
 namespace vaylorn {
 
 namespace {
+
+constexpr size_t BytesPerSite = sizeof(VoronoiSite) + VoronoiSite::UsualEdgeCount * sizeof(VoronoiEdge*);
+
+bool IsFinite(Vec2F point) { return std::isfinite(point.X) && std::isfinite(point.Y); }
 
 /// An object, because sorting by a function would call it for every comparison.
 constexpr auto ComesBefore = [](Vec2F a, Vec2F b) { return a.Y < b.Y || (a.Y == b.Y && a.X < b.X); };
 
 }  // namespace
 
-void VoronoiSiteList::Add(Vec2F coord, int32_t index, float weight) {
-    _sites.emplace_back(coord, index, weight);
-    _isSorted = false;
-}
-
-void VoronoiSiteList::Sort() {
-    // Small keys sort several times faster than whole sites.
-    struct Key {
-        Vec2F Coord;
-        size_t Position;
-    };
-    std::vector<Key> keys;
-    std::vector<int32_t> indices;
-    keys.reserve(_sites.size());
-    indices.reserve(_sites.size());
-    for (const VoronoiSite& site : _sites) {
-        keys.push_back({site.Coord(), keys.size()});
-        indices.push_back(site.Index());
+VoronoiSiteList::VoronoiSiteList(std::span<const Vec2F> points, IRandomSource& random)
+    : _memory(1 + points.size() * BytesPerSite), _sites(&_memory) {
+    std::vector<Vec2F> places;
+    places.reserve(points.size());
+    std::ranges::copy_if(points, std::back_inserter(places), IsFinite);
+    std::ranges::sort(places, ComesBefore);
+    _sites.reserve(places.size());
+    for (const Vec2F place : places) {
+        _sites.emplace_back(place, static_cast<int32_t>(_sites.size()), 100 * random.Value(), _memory);
     }
-    std::ranges::stable_sort(keys, ComesBefore, &Key::Coord);
-    std::ranges::sort(indices);
-
-    std::vector<VoronoiSite> sorted;
-    sorted.reserve(_sites.size());
-    for (const Key& key : keys) {
-        VoronoiSite& site = sorted.emplace_back(std::move(_sites[key.Position]));
-        site.SetIndex(indices[sorted.size() - 1]);
-    }
-    _sites = std::move(sorted);
-    _isSorted = true;
 }
 
 VoronoiSite* VoronoiSiteList::Next() {
-    if (!_isSorted) {
-        Log::Error("the sites of a Voronoi diagram must be sorted before they are walked through");
-        return nullptr;
-    }
     while (HasTwinBehind(_next)) ++_next;
     return _next < _sites.size() ? &_sites[_next++] : nullptr;
 }

@@ -74,11 +74,13 @@ std::optional<CircleEvent> IntersectBisectors(const VoronoiHalfEdge& left, const
 
 class Sweep {
 public:
-    explicit Sweep(VoronoiSiteList& sites) : _sites(sites) {}
+    explicit Sweep(VoronoiSiteList& sites) : _sites(sites) {
+        // There are never more.
+        Edges.reserve(3 * sites.Count());
+        Vertices.reserve(2 * sites.Count());
+    }
 
     void Run() {
-        _sites.Sort();
-        _sites.ResetIteration();
         _bottomSite = _sites.Next();
         VoronoiSite* site = _sites.Next();
         for (;;) {
@@ -115,8 +117,7 @@ private:
     }
 
     /// The edges on both sides of a vanished arc end in a vertex, and a new one starts there.
-    /// Takes a copy of the event, because the queue changes meanwhile.
-    void OnCircle(CircleEvent event) {
+    void OnCircle(const CircleEvent& event) {
         VoronoiVertex& vertex = VoronoiPool<VoronoiVertex>::Take();
         vertex.X = event.X;
         vertex.Y = event.Y;
@@ -134,15 +135,15 @@ private:
             std::swap(lower, upper);
             side = VoronoiSide::Right;
         }
-        VoronoiHalfEdge& before = *left.Left;
-        _front.Remove(left);
-        _front.Remove(right);
-
         VoronoiEdge& edge = CreateEdge(*lower, *upper);
         edge.SetVertexOn(Other(side), vertex);
-        VoronoiHalfEdge& added = _front.Insert(before, edge, side);
-        PlanEvent(before);
-        PlanEvent(added);
+
+        // The new edge grows on in the place of the left one.
+        _front.Remove(right);
+        left.Edge = &edge;
+        left.Side = side;
+        PlanEvent(*left.Left);
+        PlanEvent(left);
     }
 
     VoronoiEdge& CreateEdge(VoronoiSite& lower, VoronoiSite& upper) {

@@ -70,16 +70,17 @@ public:
     Shared<ContentRoot> Root() const;
     bool HasEncounter() const { return Encounter != nullptr; }
 
-    // Each storylet is the outcome of one branch, and each branch belongs to one storylet; otherwise these log an
-    // error and change nothing.
+    // Each storylet is the outcome of one branch, and each branch belongs to one storylet; otherwise these
+    // log an error and change nothing.
 
     void SetOwnerStorylet(const Shared<Storylet>& storylet);
     void SetOutcome1(const Shared<Storylet>& storylet) { SetOutcome(Outcome1, storylet); }
     void SetOutcome2(const Shared<Storylet>& storylet) { SetOutcome(Outcome2, storylet); }
     void SetOutcome3(const Shared<Storylet>& storylet, int32_t chance);
     void SetOutcome4(const Shared<Storylet>& storylet, int32_t chance);
-    Shared<BranchRequirement> AddRequirement(const Shared<Quality>& quality, std::optional<int32_t> lowerBound,
-                                             std::optional<int32_t> target, std::optional<int32_t> upperBound);
+    Shared<BranchRequirement> AddRequirement(const Shared<Quality>& quality,
+                                             std::optional<int32_t> lowerBound, std::optional<int32_t> target,
+                                             std::optional<int32_t> upperBound);
     Shared<BranchRequirement> AddRequirementLike(const BranchRequirement& requirement);
 
     /// The character can take the choice now.
@@ -89,8 +90,8 @@ public:
     bool IsLockedChoice(const SessionStateModel& state) const;
     bool PassesRequirementTests(const SessionStateModel& state) const;
 
-    /// Plays the choice: pays for it, rolls its challenges and goes on to the outcome. Without an outcome to go to,
-    /// a failed result.
+    /// Plays the choice: pays for it, rolls its challenges and goes on to the outcome. Without an outcome to
+    /// go to, a failed result.
     RuleValue Choose(SessionStateModel& state, const QualityTable* table = nullptr);
     /// Rolls the challenges that lead to the first outcome.
     RuleValue ChallengeSummary(SessionStateModel& state) const;

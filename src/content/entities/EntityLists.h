@@ -35,18 +35,6 @@ Shared<T> FindForQuality(const List<Shared<T>>& list, const Shared<Quality>& qua
     return found == list.end() ? nullptr : *found;
 }
 
-/// Adds to the amount of the quality's element, which is made when there is none.
-template <class T>
-Shared<T> AddOrIncrease(const List<Shared<T>>& list, const Shared<Quality>& quality, int32_t amount) {
-    Shared<T> element = FindForQuality(list, quality);
-    if (!element) {
-        element = NewForQuality<T>(quality);
-        list.Add(element);
-    }
-    element->Amount = static_cast<int32_t>(int64_t{element->Amount} + amount);
-    return element;
-}
-
 /// An amount of 0 that carries nothing else: setting it takes an effect away.
 bool IsEmptyChange(const QualityEffect& effect);
 /// Everything but the identity of `effect` and its quality.

@@ -13,6 +13,23 @@ TimedLocationRecord::TimedLocationRecord() : StartTime(TimestampedValue::Shared(
 
 const Shared<ContentRoot>& TimedLocationRecord::LocationRoot() const { return Location->Root; }
 
+OutcomeWith<StayResult> TimedLocationRecord::Complete() {
+    const DateTime now = TimestampedValue::Shared().GetValue();
+    CompletedAt = now;
+    auto outcome = OutcomeWith<StayResult>::Empty();
+    std::string text = "Nothing came of it.";
+    auto* const subject = dynamic_cast<IQualityState*>(Subject.TryGet());
+    if (subject && Location->RequirementsMet(subject)) {
+        outcome.Value.Effects = Location->CollectEffectResults(*subject);
+        if (const Shared<vaylorn::Location>& parent = Location->Parent) {
+            text = "The way leads on: " + parent->Text2.value_or("");
+            outcome.Value.NextStay = parent->CreateTimedRecord(Subject);
+        }
+    }
+    ResultText = text + " " + now.Format("%d %B %Y, %H:%M");
+    return outcome;
+}
+
 void StampedEntry::Initialize(int32_t valueA, int32_t valueB, int32_t kind, int32_t valueD) {
     Touch();
     ValueA = valueA;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "content/entities/EntityLists.h"
+#include "rules/results/OutcomeValue.h"
 
 // Records that play makes beside the content. Sessions may keep them; the content lists never do.
 
@@ -25,6 +26,8 @@ public:
     void Increase() { Count = Count == 0 ? 2 : Count + 1; }
 };
 
+struct StayResult;
+
 /// Somebody's stay at a location.
 class TimedLocationRecord : public IdentifiedEntity {
 public:
@@ -39,6 +42,14 @@ public:
     std::optional<std::string> ResultText;
 
     const Shared<ContentRoot>& LocationRoot() const;
+    /// Ends the stay. Who meets the location's requirements feels its effects, and goes on to the place
+    /// around it.
+    OutcomeWith<StayResult> Complete();
+};
+
+struct StayResult {
+    RuleValue Effects = RuleValue(true);
+    Shared<TimedLocationRecord> NextStay;
 };
 
 struct ListBundle {

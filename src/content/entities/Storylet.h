@@ -119,8 +119,8 @@ public:
     std::vector<Shared<StoryletEffect>> EffectsA() const { return EffectsForHolder(1); }
     std::vector<Shared<StoryletEffect>> EffectsB() const { return EffectsForHolder(6); }
 
-    // A storylet that stands for itself and can't be completed at will has no effects or places of its own: these
-    // log an error and change nothing then.
+    // A storylet that stands for itself and can't be completed at will has no effects or places of its own:
+    // these log an error and change nothing then.
 
     bool AddEffect(const Shared<Quality>& quality, int32_t amount);
     bool CopyEffect(const QualityEffect& effect);
@@ -130,7 +130,8 @@ public:
     bool SetNumber5(int32_t number);
     bool SetNumber6(int32_t number);
     /// Null, with an error in the log, for an outcome: the choice that leads to it has the requirements.
-    Shared<StoryletRequirement> SetRequirement(const Shared<Quality>& quality, std::optional<int32_t> lowerBound,
+    Shared<StoryletRequirement> SetRequirement(const Shared<Quality>& quality,
+                                               std::optional<int32_t> lowerBound,
                                                std::optional<int32_t> upperBound);
 
     /// From here on the storylet offers choices, and what it did itself is gone.

@@ -1,5 +1,6 @@
 #include "content/records/ContentPack.h"
 
+#include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Market.h"
 #include "content/entities/QualityMilestone.h"
@@ -15,25 +16,39 @@ namespace vaylorn {
 
 namespace {
 
-/// Finds references to entities of the lists that don't say which one they mean.
+/// The ids of each list.
+using KnownIds = std::map<std::string_view, std::set<int32_t>>;
+
+/// Finds references to entities of the lists that lead nowhere, and choices that do.
 class ReferenceCheck final : public FieldWalker {
 public:
+    explicit ReferenceCheck(const KnownIds& known) : _known(known) {}
+
     void Object(std::string_view name, ObjectSlot& slot) override {
         const auto* const entity = dynamic_cast<const IdentifiedEntity*>(slot.Get());
         if (!entity) return;
-        if (entity->Id == 0 && IsListed(entity->ClassName())) {
-            throw DataError(std::string(name) + ": a reference to a " + std::string(entity->ClassName()) +
-                            " needs its Id");
+        const auto list = _known.find(entity->ClassName());
+        if (list != _known.end() && !IsOwnRecord(*entity)) {
+            const std::string what = std::string(name) + ": a reference to a " + std::string(list->first);
+            if (entity->Id == 0) throw DataError(what + " needs its Id");
+            if (!list->second.contains(entity->Id)) {
+                throw DataError(what + " leads nowhere: " + std::to_string(entity->Id));
+            }
+        }
+        if (const auto* const branch = dynamic_cast<const Branch*>(entity); branch && !branch->Outcome2) {
+            throw DataError("the choice " + std::to_string(branch->Id) + " needs an Outcome2");
         }
         slot.Get()->VisitFields(*this);
     }
 
 private:
-    static bool IsListed(std::string_view name) {
-        bool isListed = false;
-        ForEachContentList([&]<class T>() { isListed = isListed || name == TypeName<T>(); });
-        return isListed;
+    /// Outcomes stand inside the choices that lead to them.
+    static bool IsOwnRecord(const IdentifiedEntity& entity) {
+        const auto* const storylet = dynamic_cast<const Storylet*>(&entity);
+        return storylet && storylet->Id != 0 && storylet->Text3;
     }
+
+    const KnownIds& _known;
 };
 
 class Packer {
@@ -46,10 +61,16 @@ public:
             if (!stream) throw DataError(file + ": there is no such list");
             const JsonNode document = ParseJson(ReadToEnd(stream), file);
             if (!document.is_array()) throw DataError(file + ": a list was expected");
+            const List<Shared<T>> entities = ReadEntities<T>(document, file);
             ByteWriter writer;
-            WriteRecords(writer, ReadEntities<T>(document, file));
+            WriteRecords(writer, entities);
             Lists.emplace_back(std::string(TypeName<T>()) + ".bytes", writer.Bytes());
+            _checks.push_back([this, entities, file] { Check(entities, file); });
         });
+    }
+    /// Once all lists are known.
+    void CheckReferences() {
+        for (const std::function<void()>& check : _checks) check();
     }
 
     std::vector<std::string> Faults;
@@ -66,9 +87,21 @@ private:
     }
 
     template <class T>
+    void Check(const List<Shared<T>>& entities, const std::string& file) {
+        for (const Shared<T>& entity : entities) {
+            try {
+                ReferenceCheck check(_known);
+                entity->VisitFields(check);
+            } catch (const DataError& error) {
+                Faults.push_back(file + ": Id " + std::to_string(entity->Id) + ": " + error.what());
+            }
+        }
+    }
+
+    template <class T>
     List<Shared<T>> ReadEntities(const JsonNode& document, const std::string& file) {
         List<Shared<T>> entities = List<Shared<T>>::Empty();
-        std::set<int32_t> ids;
+        std::set<int32_t>& ids = _known[TypeName<T>()];
         for (size_t i = 0; i < document.size(); ++i) {
             const JsonNode& node = document[i];
             Guard([&] {
@@ -79,17 +112,14 @@ private:
                 reader.ReadObject(node, *entity);
                 if (entity->Id == 0) reader.Fail("entry " + std::to_string(i) + " has no Id");
                 if (!ids.insert(entity->Id).second) reader.Fail("another entry has this Id");
-                try {
-                    ReferenceCheck check;
-                    entity->VisitFields(check);
-                } catch (const DataError& error) {
-                    reader.Fail(error.what());
-                }
                 entities.Add(entity);
             });
         }
         return entities;
     }
+
+    KnownIds _known;
+    std::vector<std::function<void()>> _checks;
 };
 
 std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
@@ -106,8 +136,10 @@ std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
 }  // namespace
 
 std::vector<std::string> PackContent(const std::filesystem::path& from, const std::filesystem::path& to) {
-    Packer packer{.Faults = FindStrayFiles(from), .Lists = {}};
+    Packer packer;
+    packer.Faults = FindStrayFiles(from);
     ForEachContentList([&]<class T>() { packer.Pack<T>(from); });
+    if (packer.Faults.empty()) packer.CheckReferences();
     if (!packer.Faults.empty()) return packer.Faults;
     std::filesystem::create_directories(to);
     for (const auto& [name, bytes] : packer.Lists) {

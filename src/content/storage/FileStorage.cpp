@@ -5,7 +5,6 @@
 #include <atomic>
 #include <cerrno>
 
-#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 
@@ -17,17 +16,6 @@ namespace {
 
 /// In the names of files that a `FileWriter` has not finished. Nobody gets to see them.
 constexpr std::string_view unfinishedMark = ".unfinished-";
-
-/// Assets that stand for a picture that was not given, and for one that is not there.
-constexpr std::string_view noPicture = "textures/NoPicture";
-constexpr std::string_view missingPicture = "textures/MissingPicture";
-
-std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
-
-std::string StandInPicture(std::string_view asset) {
-    const Ref<Texture> texture = Assets::Find<Texture>(asset);
-    return texture ? texture->EncodePng() : Texture().EncodePng();
-}
 
 [[noreturn]] void FailOn(const std::string& what, const fs::path& path, int error = errno) {
     throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
@@ -162,18 +150,6 @@ std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) con
 
 std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) const {
     return std::make_unique<FileWriter>(ResolveFile(path));
-}
-
-void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture) const {
-    WriteAllBytes(texture ? texture->EncodePng() : StandInPicture(noPicture), PicturePath(name));
-}
-
-std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
-    const std::string path = PicturePath(name);
-    if (!Exists(path)) WriteAllBytes(StandInPicture(missingPicture), path);
-    auto texture = std::make_unique<Texture>();
-    texture->DecodePng(ReadAllBytes(path));
-    return texture;
 }
 
 void FileStorage::Delete(const std::string& path) const {

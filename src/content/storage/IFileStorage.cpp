@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
 
@@ -10,6 +11,16 @@ namespace vaylorn {
 namespace {
 
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+
+/// Stands for a picture that was not given, or is not there.
+constexpr std::string_view standInPicture = "pictures/StandIn";
+
+std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
+
+std::string StandIn() {
+    const Ref<Texture> texture = Assets::Find<Texture>(standInPicture);
+    return texture ? texture->EncodePng() : Texture().EncodePng();
+}
 
 }  // namespace
 
@@ -28,6 +39,18 @@ std::string IFileStorage::ReadAllText(const std::string& path) const {
 
 void IFileStorage::WriteAllText(const std::string& text, const std::string& path) const {
     WriteAllBytes(std::string(byteOrderMark) + text, path);
+}
+
+void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture) const {
+    WriteAllBytes(texture ? texture->EncodePng() : StandIn(), PicturePath(name));
+}
+
+std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
+    const std::string path = PicturePath(name);
+    if (!Exists(path)) WriteAllBytes(StandIn(), path);
+    auto texture = std::make_unique<Texture>();
+    texture->DecodePng(ReadAllBytes(path));
+    return texture;
 }
 
 std::vector<std::string> IFileStorage::FindFiles(const std::string& path, const std::string& fragment) const {

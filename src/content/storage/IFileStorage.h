@@ -69,9 +69,9 @@ public:
 
     // Pictures go by a name; main thread only.
 
-    /// Without a texture, the picture that stands for none.
+    /// Without a texture, a stand-in.
     void SavePng(const std::string& name, const Ref<Texture>& texture) const;
-    /// Where there is no picture yet, one that says so is stored under the name.
+    /// Where there is no picture yet, the stand-in is stored under the name.
     std::unique_ptr<Texture> LoadPng(const std::string& name) const;
 
     /// Nothing happens without a file to delete, to move or to copy.

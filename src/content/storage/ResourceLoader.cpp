@@ -11,18 +11,20 @@ struct PictureKind {
 
 PictureKind KindOf(SpriteKind kind) {
     switch (kind) {
-        case SpriteKind::Portrait:
-            return {"portraits/", "Stranger"};
-        case SpriteKind::Scene:
-            return {"scenes/", "Unknown"};
-        default:
+        case SpriteKind::Background:
+            return {"backgrounds/", "Sea"};
+        case SpriteKind::Icon:
             return {"icons/", "Unknown"};
+        default:
+            return {"scenes/", "Unknown"};
     }
 }
 
 }  // namespace
 
-Ref<Sprite> ResourceLoader::LoadRaw(const std::string& name) { return Assets::Find<Sprite>("pictures/" + name); }
+Ref<Sprite> ResourceLoader::LoadRaw(const std::string& name) {
+    return Assets::Find<Sprite>("pictures/" + name);
+}
 
 Ref<Sprite> ResourceLoader::Load(const std::string& name, SpriteKind kind) {
     const auto [folder, standIn] = KindOf(kind);

@@ -7,7 +7,7 @@
 namespace vaylorn {
 
 /// Where a picture is shown.
-enum class SpriteKind { Icon, Portrait, Scene };
+enum class SpriteKind { Scene, Background, Icon };
 
 /// The pictures that the content names.
 class ResourceLoader {
@@ -18,7 +18,7 @@ public:
 
     /// The stand-in of the kind for a picture that is not there; empty when that is missing too.
     static Ref<Sprite> Load(const std::string& name, SpriteKind kind);
-    static Ref<Sprite> LoadWithDefault(const std::string& name) { return Load(name, SpriteKind::Icon); }
+    static Ref<Sprite> LoadWithDefault(const std::string& name) { return Load(name, SpriteKind::Scene); }
     /// By its path among the pictures, without a stand-in.
     static Ref<Sprite> LoadRaw(const std::string& name);
 };

@@ -3,6 +3,7 @@
 #include <array>
 #include <cstdint>
 #include <optional>
+#include <string>
 #include <string_view>
 
 namespace vaylorn {
@@ -20,6 +21,10 @@ public:
         return Pick(kind, {"themself", "herself", "himself", "themself"});
     }
     static std::string_view FormF(Kind kind) { return Pick(kind, {"Captain", "Madam", "Sir", "Captain"}); }
+
+    /// Fills in the character: "{They} gave {name} {their} hat back" uses the words for nobody in particular
+    /// as tokens, {sir} for the last one, and {name} or {captain} for the name.
+    static std::string ApplyToTemplate(std::string_view text, Kind kind, std::string_view name);
 
 private:
     static std::string_view Pick(Kind kind, const std::array<std::string_view, 4>& words) {

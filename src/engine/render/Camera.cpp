@@ -89,11 +89,10 @@ void Camera::Draw(Painter& painter) {
                     if (visible.Overlaps(renderer->Bounds())) order.Add(*renderer);
                 });
     }
-    {
-        WorldPainter world(painter, toPixels);
-        order.Draw(world);
-        Gizmos::Paint(world);
-    }
+    WorldPainter world(painter, toPixels);
+    order.Draw(world);
+    Gizmos::Paint(world);
+    world.Flush();
     painter.PopClip();
 }
 

@@ -36,19 +36,22 @@ RectF MeshRenderer::Bounds() const {
 }
 
 void MeshRenderer::Draw(Painter& painter) {
-    if (!Mesh) return;
+    if (Mesh) DrawMesh(painter, *Mesh);
+}
+
+void MeshRenderer::DrawMesh(Painter& painter, const vaylorn::Mesh& mesh) const {
     const Affine2F place = GetTransform().ToWorld();
     std::vector<Vertex> vertices;
-    for (size_t i = 0; i < Mesh->Vertices.size(); ++i) {
-        const bool isTextured = i < Mesh->TexturePositions.size();
-        vertices.push_back({place.Apply(Mesh->Vertices[i].XY()),
-                            isTextured ? Mesh->TexturePositions[i] : Vec2F(), Colour()});
+    for (size_t i = 0; i < mesh.Vertices.size(); ++i) {
+        const bool isTextured = i < mesh.TexturePositions.size();
+        vertices.push_back(
+            {place.Apply(mesh.Vertices[i].XY()), isTextured ? mesh.TexturePositions[i] : Vec2F(), Colour()});
     }
     const auto isCorner = [&](int32_t index) { return index >= 0 && index < std::ssize(vertices); };
-    if (!std::all_of(Mesh->Triangles.begin(), Mesh->Triangles.end(), isCorner)) {
+    if (!std::all_of(mesh.Triangles.begin(), mesh.Triangles.end(), isCorner)) {
         throw IndexOutOfRange("a triangle has a corner that the mesh doesn't have");
     }
-    Paint(painter, nullptr, vertices, Mesh->Triangles);
+    Paint(painter, nullptr, vertices, mesh.Triangles);
 }
 
 }  // namespace vaylorn

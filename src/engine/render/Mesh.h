@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/render/Renderer.h"
 
 namespace vaylorn {
@@ -16,6 +18,16 @@ public:
     std::vector<int32_t> Triangles;
     RectF Bounds;
 
+    /// Which bones a corner follows, and how much; the weights add up to 1.
+    struct BoneWeight {
+        std::array<int32_t, 4> Bones{};
+        std::array<float, 4> Weights{};
+    };
+    /// For a mesh that bones bend, one for each corner.
+    std::vector<BoneWeight> BoneWeights;
+    /// For each bone, the way from the mesh to it while the mesh is as it was made.
+    std::vector<Affine2F> BindPoses;
+
     void RecalculateBounds();
     void Read(AssetReader& reader) override;
 };
@@ -31,6 +43,9 @@ public:
 
     RectF Bounds() const override;
     void Draw(Painter& painter) override;
+
+protected:
+    void DrawMesh(Painter& painter, const vaylorn::Mesh& mesh) const;
 
 private:
     std::unique_ptr<vaylorn::Mesh> _ownMesh;

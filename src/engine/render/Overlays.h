@@ -2,10 +2,16 @@
 
 // For the sources of this folder only.
 
+#include <functional>
+#include <memory>
+
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
 
-void DrawOverlays(Painter& painter);
+/// Gives a new painter for the same picture: a clip that somebody forgot to take back ends with it.
+using PaintStart = std::function<std::unique_ptr<Painter>()>;
+
+void DrawOverlays(const PaintStart& start);
 
 }  // namespace vaylorn

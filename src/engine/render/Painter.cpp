@@ -29,7 +29,7 @@ void AddOverlay(Ref<Overlay> overlay) {
 
 void RemoveOverlay(const Ref<Overlay>& overlay) { std::erase(Known(), overlay); }
 
-void DrawOverlays(Painter& painter) {
+void DrawOverlays(const PaintStart& start) {
     std::erase_if(Known(), [](const Ref<Overlay>& overlay) { return !overlay; });
     // Drawing one may bring or end others.
     std::vector<std::pair<int32_t, Ref<Overlay>>> overlays;
@@ -37,7 +37,7 @@ void DrawOverlays(Painter& painter) {
     std::stable_sort(overlays.begin(), overlays.end(),
                      [](const auto& a, const auto& b) { return a.first < b.first; });
     for (const auto& [order, overlay] : overlays) {
-        if (overlay) Guarded("an overlay", [&] { overlay->DrawOverlay(painter); });
+        if (overlay) Guarded("an overlay", [&] { overlay->DrawOverlay(*start()); });
     }
 }
 

@@ -38,15 +38,17 @@ bool Renderer::IsSeen() const {
 void Renderer::Paint(Painter& painter, const Texture* texture, std::span<const Vertex> vertices,
                      std::span<const int32_t> indices) const {
     std::vector<Vertex> lit;
-    if (Light::IsDark()) {
-        lit.assign(vertices.begin(), vertices.end());
-        for (Vertex& vertex : lit) vertex.Tint = vertex.Tint * Light::At(vertex.Position);
-        vertices = lit;
-    }
-    if (Materials.empty()) return PlainMaterial().Paint(painter, texture, vertices, indices, &Overrides);
-    for (const Ref<Material>& material : Materials) {
-        (material ? *material : PlainMaterial()).Paint(painter, texture, vertices, indices, &Overrides);
-    }
+    const auto paint = [&](const Material& material) {
+        // What adds to the colours behind it shines by itself.
+        const bool isLit = Light::IsDark() && material.Blend != BlendMode::Additive;
+        if (isLit && lit.empty()) {
+            lit.assign(vertices.begin(), vertices.end());
+            for (Vertex& vertex : lit) vertex.Tint = vertex.Tint * Light::At(vertex.Position);
+        }
+        material.Paint(painter, texture, isLit ? lit : vertices, indices, &Overrides);
+    };
+    if (Materials.empty()) paint(PlainMaterial());
+    for (const Ref<Material>& material : Materials) paint(material ? *material : PlainMaterial());
 }
 
 }  // namespace vaylorn

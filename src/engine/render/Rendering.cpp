@@ -8,9 +8,9 @@
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MemoryPainter.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Overlays.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/WindowDevice.h"
 #include "engine/time/FrameLoop.h"
@@ -32,17 +32,19 @@ void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters,
     painter.DrawRect({0, 0, size.X, size.Y}, Colour(), &picture);
 }
 
-void DrawCamera(Camera& camera, Painter& screen) {
-    const std::unique_ptr<Painter> own = camera.Target ? PaintInto(*camera.Target) : nullptr;
-    Painter& painter = own ? *own : screen;
+void DrawCamera(Camera& camera, const PaintStart& screen) {
+    if (camera.Target && camera.Target->Bytes().empty()) return;
+    const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
     const std::vector<Ref<CameraFilter>> filters = camera.Object().GetAll<CameraFilter>();
-    filters.empty() ? camera.Draw(painter) : DrawFiltered(camera, filters, painter);
+    filters.empty() ? camera.Draw(*painter) : DrawFiltered(camera, filters, *painter);
 }
 
-void DrawFrame(Painter& screen) {
-    const Vec2F size = screen.TargetSize();
-    screen.DrawRect({0, 0, size.X, size.Y}, behindEverything, nullptr, {}, BlendMode::None);
-    for (const Ref<Camera>& camera : Camera::InDrawOrder()) DrawCamera(*camera, screen);
+void DrawFrame(const PaintStart& screen) {
+    const RectF whole = RectF::FromCorners({}, Screen::Size());
+    screen()->DrawRect(whole, behindEverything, nullptr, {}, BlendMode::None);
+    for (const Ref<Camera>& camera : Camera::InDrawOrder()) {
+        Guarded([&] { return camera->Describe(); }, [&] { DrawCamera(*camera, screen); });
+    }
     DrawOverlays(screen);
 }
 
@@ -50,7 +52,7 @@ void ShowFrame() {
     if (!Screen::Window()) return;
     WindowDevice* const device = WindowDevice::Get();
     if (!device) return ShowInWindow(*CaptureScreen());
-    DrawFrame(*device->PaintInto(nullptr));
+    DrawFrame([&] { return device->PaintInto(nullptr); });
     device->Present();
 }
 
@@ -66,6 +68,7 @@ void RegisterRenderTypes() {
     RegisterComponent<LineRenderer>();
     RegisterComponent<MeshRenderer>();
     RegisterComponent<ParticleSystem>();
+    RegisterComponent<SkinnedMeshRenderer>();
     RegisterComponent<SortingGroup>();
     RegisterComponent<SpriteRenderer>();
     static const Subscription frames = FrameLoop::Get().During(FramePhase::Draw).Subscribe(ShowFrame);
@@ -83,7 +86,7 @@ void FetchPixels(Texture& target) {
 
 std::unique_ptr<Texture> CaptureScreen() {
     auto picture = std::make_unique<Texture>(Screen::Width(), Screen::Height());
-    DrawFrame(*PaintInto(*picture));
+    DrawFrame([&] { return PaintInto(*picture); });
     FetchPixels(*picture);
     return picture;
 }

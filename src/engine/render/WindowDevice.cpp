@@ -131,6 +131,8 @@ WindowDevice* WindowDevice::Get() {
     SDL_Window* const window = Screen::Window();
     if (!window || window == refusing) return nullptr;
     if (!Device()) {
+        // The library would gather what is painted, and mix up textures when pictures are painted in between.
+        SDL_SetHint(SDL_HINT_RENDER_BATCHING, "0");
         SDL_Renderer* const renderer =
             SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
         SDL_RendererInfo info{};

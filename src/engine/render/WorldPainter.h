@@ -14,7 +14,6 @@ namespace vaylorn {
 class WorldPainter final : public Painter {
 public:
     WorldPainter(Painter& target, const Affine2F& toPixels);
-    ~WorldPainter() override { Flush(); }
 
     Vec2F TargetSize() const override { return _target.TargetSize(); }
     float PixelSize() const override { return _pixelSize; }
@@ -22,10 +21,10 @@ public:
                        std::span<const int32_t> indices, BlendMode blend) override;
     void PushClip(const RectF& area) override;
     void PopClip() override;
-
-private:
+    /// Hands on what was gathered; at the latest when all is painted.
     void Flush();
 
+private:
     Painter& _target;
     Affine2F _toPixels;
     float _pixelSize;

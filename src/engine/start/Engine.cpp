@@ -175,9 +175,9 @@ void Engine::Start(const GameStart& game, const Options& options) {
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
+    Input::Start(!options.IsHeadless);
     RegisterTypes();
     Screen::SetCapturing(CaptureScreen);
-    Input::Start(!options.IsHeadless);
     if (game.Install) game.Install();
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);

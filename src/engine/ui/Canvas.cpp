@@ -61,6 +61,11 @@ Vec2F Canvas::ToWorldPoint(Vec2F screenPoint) const {
     return camera ? camera->ScreenToWorld(screenPoint).XY() : screenPoint;
 }
 
+Vec2F Canvas::ToScreenPoint(Vec2F worldPoint) const {
+    const Ref<Camera> camera = IsInWorld() ? Camera::Main() : nullptr;
+    return camera ? camera->WorldToScreen(worldPoint).XY() : worldPoint;
+}
+
 void Canvas::FitScreen() {
     if (!IsRoot() || IsInWorld()) return;
     const Vec2F screen = Screen::Size();

@@ -26,6 +26,7 @@ public:
 
     /// The place in the world of a point of the screen: the same, but for canvases that cameras show.
     Vec2F ToWorldPoint(Vec2F screenPoint) const;
+    Vec2F ToScreenPoint(Vec2F worldPoint) const;
     /// Adds what a pointer meets at a point of the screen, topmost first.
     static void CastRayThroughAll(Vec2F point, std::vector<Ref<GameObject>>& hits);
 

@@ -1,6 +1,8 @@
 #include "engine/ui/Interface.h"
 
 #include "engine/input/Input.h"
+#include "engine/input/InputScript.h"
+#include "engine/objects/World.h"
 #include "engine/text/Font.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/ui/Canvas.h"
@@ -29,6 +31,16 @@ void RegisterAll() {
     (RegisterComponent<Components>(), ...);
 }
 
+/// The middle of the first object that can be seen and whose path ends like that.
+std::optional<Vec2F> FindOnScreen(const std::string& path) {
+    for (const Ref<RectTransform>& rect : World::Get().FindAll<RectTransform>()) {
+        if (!("/" + rect->Object().Path()).ends_with("/" + path)) continue;
+        const Ref<Canvas> canvas = rect->Object().GetInParents<Canvas>();
+        if (canvas) return canvas->ToScreenPoint(rect->ToWorld().Apply(rect->Rect().Center()));
+    }
+    return std::nullopt;
+}
+
 }  // namespace
 
 void RegisterInterfaceTypes() {
@@ -40,6 +52,7 @@ void RegisterInterfaceTypes() {
     RegisterAll<Selectable, Button, Toggle, Slider, Scrollbar, Dropdown, InputField, ScrollView>();
 
     EventSystem::Get().SetInput(&Input::ForInterface());
+    InputScript::SetFinder(FindOnScreen);
     static const Subscription events =
         FrameLoop::Get().During(FramePhase::InterfaceEvents).Subscribe([] { EventSystem::Get().RunFrame(); });
     static const Subscription layout =

@@ -103,6 +103,7 @@ public:
     void Awake() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnFieldsAnimated() override { Place(); }
 
 protected:
     void OnHierarchyChanged() override;

@@ -129,7 +129,7 @@ Section QualitySection() {
     Section section{"Settings", {}};
     const int32_t level = GraphicsSettings::Level();
     section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
-    section.Add("Level",
+    section.Add("Quality",
                 std::to_string(level) + ", " + GraphicsSettings::LevelNames().at(static_cast<size_t>(level)));
     section.Add("Waits for the display", YesOrNo(GraphicsSettings::HasVerticalSync()));
     section.Add("Textures halved", std::to_string(GraphicsSettings::TextureLimit()));

@@ -7,6 +7,7 @@ namespace vaylorn {
 
 namespace {
 
+/// The end of the year 9999.
 constexpr int64_t lastTick = 3'155'378'975'999'999'999;
 
 DateTime ReadTime(ByteReader& reader) {

@@ -93,7 +93,10 @@ class BackgroundJob : public BackgroundLoad {
 public:
     BackgroundJob(ILogService& log, const IEntityStore& store, LinkQueue& links)
         : BackgroundLoad(log), _store(store), _links(links) {}
-    ~BackgroundJob() override { Join(); }
+    ~BackgroundJob() override {
+        Join();
+        BackgroundJob::Clear();
+    }
 
     std::string ListName() const override { return std::string(TypeName<T>()); }
     /// Absent for an id that the list doesn't have.

@@ -51,8 +51,9 @@ TEST(VoronoiDiagramTest, MakesTheEdgesOfATriangleInTheOrderOfTheSweep) {
 
 TEST(VoronoiDiagramTest, ClosesTheRegionsOfTwoSitesTheShorterWayRound) {
     const VoronoiDiagram slanting(Points{{0, 0}, {1, 1}}, {0, 0, 10, 10});
-    for (const auto& region : slanting.AllRegions())
+    for (const auto& region : slanting.AllRegions()) {
         EXPECT_EQ(region.Items(), (Points{{1, 0}, {0, 1}, {0, 0}}));
+    }
     EXPECT_TRUE(slanting.RegionAt({1, 1}).IsSameList(slanting.RegionAt({1, 1})));
 
     const VoronoiDiagram upright(Points{{2, 5}, {4, 5}}, {0, 0, 10, 10});

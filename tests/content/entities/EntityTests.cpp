@@ -149,6 +149,31 @@ TEST(LocationTest, MakesStaysThatLastItsHours) {
     EXPECT_FALSE(stay->CompletedAt);
 }
 
+TEST(LocationTest, LeadsFromACompletedStayToThePlaceAroundIt) {
+    const FixedClock clock(DateTime(1905, 3, 1));
+    const auto coal = WithId<Quality>(1);
+    coal->Number6 = 6;
+    const auto room = WithId<Location>(5);
+    room->Parent = WithId<Location>(6);
+    room->Parent->DurationHours = 2;
+    room->AddEffect(coal, 3);
+    const auto guest = MakeShared<Character>();
+
+    auto stay = room->CreateTimedRecord(guest);
+    const auto outcome = stay->Complete();
+    EXPECT_EQ(guest->GetLevel(coal), 3);
+    EXPECT_EQ(outcome.Value.Effects.Items.size(), 1u);
+    EXPECT_EQ(outcome.Value.NextStay->Location, room->Parent);
+    EXPECT_EQ(outcome.Value.NextStay->EndTime, DateTime(1905, 3, 1, 2));
+    EXPECT_EQ(stay->CompletedAt, DateTime(1905, 3, 1));
+
+    room->SetRequirement(coal, std::nullopt, 2);
+    stay = room->CreateTimedRecord(guest);
+    EXPECT_FALSE(stay->Complete().Value.NextStay);
+    EXPECT_EQ(guest->GetLevel(coal), 3);
+    EXPECT_TRUE(stay->ResultText && stay->CompletedAt);
+}
+
 TEST(RuntimeRecordTest, CountsAndMeasures) {
     DoublingCounter counter;
     EXPECT_EQ(counter.Multiplier(), 0.5);

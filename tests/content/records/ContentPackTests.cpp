@@ -45,16 +45,30 @@ TEST_F(ContentPackTest, TellsEveryFaultWithListIdAndFieldAndWritesNothing) {
     Write("Quality",
           R"([{"Id": 1, "Amounts": [{"Amount": "many"}]}, {"Id": 2, "Colour": 3}, {"Id": 3}, {"Id": 3},
                          {"Name": "Coal"}])");
-    Write("Storylet", R"([{"Id": 4, "Branches": [{"Outcome2": {"Name": "End"}}]}])");
     Write("Market", "[{]");
     std::filesystem::rename(From / "Venture.json", From / "Ventures.json");
-    EXPECT_THAT(PackContent(From, To),
-                ElementsAre(HasSubstr("Ventures.json: "), HasSubstr("Quality.json: Id 1.Amounts[0].Amount: "),
-                            AllOf(HasSubstr("Quality.json: Id 2: "), HasSubstr("Colour")),
-                            HasSubstr("Quality.json: Id 3: another entry"),
-                            HasSubstr("Quality.json: Id null: "), HasSubstr("Market.json:1: "),
-                            HasSubstr("Storylet.json: Id 4: Outcome2: "), HasSubstr("Venture.json: ")));
+    EXPECT_THAT(
+        PackContent(From, To),
+        ElementsAre(HasSubstr("Ventures.json: "), HasSubstr("Quality.json: Id 1.Amounts[0].Amount: "),
+                    AllOf(HasSubstr("Quality.json: Id 2: "), HasSubstr("Colour")),
+                    HasSubstr("Quality.json: Id 3: another entry"), HasSubstr("Quality.json: Id null: "),
+                    HasSubstr("Market.json:1: "), HasSubstr("Venture.json: ")));
     EXPECT_FALSE(std::filesystem::exists(To));
+}
+
+TEST_F(ContentPackTest, TellsOfReferencesAndChoicesThatLeadNowhere) {
+    Write("Quality", R"([{"Id": 1, "QualityLink1": {"Id": 9}}])");
+    Write("Storylet", R"([
+        {"Id": 4, "Branches": [{"Id": 5, "Outcome2": {"Name": "End"}}]},
+        {"Id": 6, "Branches": [{"Id": 7}]},
+        {"Id": 8, "StoryletLink": {"Id": 4}, "Branches": [
+            {"Id": 9, "Outcome2": {"Id": 10, "Text3": "The end.", "StoryletLink": {"Id": 10}}}]}])");
+    EXPECT_THAT(
+        PackContent(From, To),
+        ElementsAre("Quality.json: Id 1: QualityLink1: a reference to a Quality leads nowhere: 9",
+                    "Storylet.json: Id 4: Outcome2: a reference to a Storylet needs its Id",
+                    "Storylet.json: Id 6: the choice 7 needs an Outcome2",
+                    "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10"));
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "content/runtime/DebugGizmos.h"
 #include "content/runtime/DebugOverlay.h"
+#include "content/runtime/FrameRate.h"
 #include "content/runtime/PersistentToggle.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Gizmos.h"
@@ -14,10 +15,13 @@ using testing::HasSubstr;
 class DebugToolTest : public FontTest {
 protected:
     ~DebugToolTest() override { Gizmos::Show(false); }
+    /// Those that have more of the colour than of any other; letters have soft edges.
     static size_t CountPixels(const Texture& picture, Colour colour) {
         size_t count = 0;
         for (int32_t i = 0; i < picture.Width() * picture.Height(); ++i) {
-            count += picture.GetPixel(i % picture.Width(), i / picture.Width()) == colour;
+            const Colour pixel = picture.GetPixel(i % picture.Width(), i / picture.Width());
+            count += std::max({std::abs(pixel.R - colour.R), std::abs(pixel.G - colour.G),
+                               std::abs(pixel.B - colour.B)}) < 0.5f;
         }
         return count;
     }
@@ -66,6 +70,35 @@ TEST_F(DebugToolTest, OnlyTheFirstOfItsKindStays) {
     second.Add<DebugOverlay>();
     EXPECT_FALSE(second.IsAlive());
     EXPECT_EQ(&DebugOverlay::Instance->Object(), &toggle);
+}
+
+TEST_F(DebugToolTest, TheFrameRateHasTheColourOfItsBand) {
+    GameObject& object = world.Create("rate");
+    object.SetActive(false);
+    auto& counter = object.Add<FrameRateCounter>();
+    auto& display = object.Add<FrameRateDisplay>();
+    auto& label = world.Create("text").Add<Label>();
+    display.Text = label;
+    const Colour colours[] = {{0, 1, 0, 1}, {1, 1, 0, 1}, {1, 0, 0, 1}};
+    for (int32_t i = 0; i < 3; ++i) {
+        display.Bands.emplace_back().Colour = colours[i];
+        display.Bands.back().MinimumFps = std::array{50, 30, 0}[i];
+    }
+    const struct {
+        int32_t Fps;
+        const char* Text;
+        Colour Shown;
+    } cases[] = {{150, "99", colours[0]}, {40, "40", colours[1]}, {-5, "0", colours[2]}};
+    for (const auto& [fps, text, shown] : cases) {
+        display.Show(label, fps, false);
+        EXPECT_EQ(label.Text(), text);
+        EXPECT_EQ(label.Colour(), shown);
+    }
+    object.SetActive(true);
+    RunFrames(1, 0);
+    EXPECT_EQ(counter.Fps, 0);
+    RunFrames(100, 0.02f);
+    EXPECT_EQ(label.Text(), "50");
 }
 
 TEST_F(DebugToolTest, GizmosAreSeenForOneFrame) {

@@ -4,8 +4,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "support/EngineTest.h"
 
@@ -202,6 +202,27 @@ TEST_F(SceneTest, MeshesRepeatTheTextureOfTheirMaterial) {
     const LogCapture log;
     Look(0, 0);
     EXPECT_THAT(log.Text(), HasSubstr("a (MeshRenderer)"));
+}
+
+TEST_F(SceneTest, BonesBendMeshes) {
+    Mesh flag;
+    flag.Vertices = {{0, 0}, {0, 10}, {10, 10}, {10, 0}};
+    flag.Triangles = {0, 1, 2, 2, 3, 0};
+    // The left edge follows the first bone, the right one both.
+    flag.BoneWeights = {{{0}, {1}}, {{0}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{0, 1}, {0.5f, 0.5f}}};
+    GameObject& object = world.Create("flag");
+    auto& renderer = object.Add<SkinnedMeshRenderer>();
+    renderer.Mesh = flag;
+    for (const char* name : {"left", "right"}) {
+        renderer.Bones.emplace_back(world.Create(name, object.GetTransform()).GetTransform());
+        flag.BindPoses.push_back(renderer.Bones.back()->ToWorld().Inverse());
+    }
+    EXPECT_THAT(Look(15, 5), IsColour(black));
+    renderer.Bones[1]->Position.X = 20;
+    object.GetTransform().Position.Y = -5;
+    EXPECT_THAT(Look(15, 0), IsColour(white));
+    EXPECT_EQ(renderer.Bounds(), (RectF{0, -5, 20, 10}));
+    EXPECT_EQ(renderer.Bake().Vertices[2], Vec3F(20, 10));
 }
 
 TEST_F(SceneTest, LinesHaveAWidthInTheWorldOrOnTheScreen) {

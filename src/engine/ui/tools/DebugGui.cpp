@@ -57,8 +57,8 @@ public:
             TextLayout layout;
             layout.SetText(item.Text, format);
             layout.Arrange(item.Area.Size());
-            layout.Draw(Affine2F::From({item.Area.X, top}, 0, Vec2F::One), 1, item.Style.Tint,
-                        [&](const GlyphQuad& glyph) {
+            layout.Draw(Affine2F::From({item.Area.X, top}, 0, Vec2F::One), painter.PixelSize(),
+                        item.Style.Tint, [&](const GlyphQuad& glyph) {
                             std::array<Vertex, 4> corners = QuadCorners({}, glyph.Part, glyph.Tint);
                             for (size_t i = 0; i < 4; ++i) corners[i].Position = glyph.Corners[i];
                             painter.DrawTriangles(glyph.Page, corners, QuadTriangles);

@@ -1,4 +1,4 @@
-#include "chart/libraries/TextTables.h"
+#include "chart/libraries/FixedTexts.h"
 
 namespace vaylorn {
 

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "content/storage/IEntityStore.h"
+
+namespace vaylorn {
+
+/// Names by id, for people who fill in data assets. Each list is read when first asked for; what can't be
+/// read is tried again the next time.
+class ContentRepository {
+public:
+    using Names = std::map<int32_t, std::string>;
+
+    explicit ContentRepository(const IEntityStore& store) : _store(store) {}
+
+    const Names& GetQualityNames();
+    /// Of the profiles that storylets have; the first storylet with a profile names it.
+    const Names& GetProfileNames();
+    /// Reads anew the next time.
+    void Reset();
+
+private:
+    const IEntityStore& _store;
+    std::optional<Names> _qualityNames, _profileNames;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,184 @@
+#include <cmath>
+
+#include "content/entities/Quality.h"
+#include "engine/base/Log.h"
+#include "narrative/text/QualityChangeFormatter.h"
+#include "narrative/text/Sentence.h"
+#include "narrative/text/TextFormatUtil.h"
+#include "narrative/text/Wording.h"
+#include "rules/holders/QualityLevelMath.h"
+#include "rules/results/QualityChange.h"
+
+namespace vaylorn {
+
+using namespace wording::changes;
+
+namespace {
+
+constexpr int32_t progress = 5000, attention = 5025, condition = 5050, hardship = 5100, luck = 5200,
+                  ambition = 7000, quirk = 8000, regions = 36000, favours = 37000;
+/// Holder kind of the captain's record.
+constexpr int32_t recordKind = 6;
+
+struct GainPattern {
+    int32_t Category;
+    std::string_view Pattern;
+};
+constexpr GainPattern gains[] = {
+    {progress, GainedProgress}, {attention, GainedAttention}, {condition, GainedCondition},
+    {hardship, GainedHardship}, {luck, GainedLuck},           {ambition, GainedAmbition},
+    {quirk, GainedQuirk},
+};
+
+std::string Name(const Quality& quality) { return TextFormatUtil::MarkedName(quality); }
+
+std::string NameFor(const Quality& quality, int64_t count) {
+    return TextFormatUtil::IsCountable(quality) ? TextFormatUtil::MarkedNameFor(quality, count)
+                                                : Name(quality);
+}
+
+/// What the quality says to a level, to stand behind its name.
+std::string Detail(const Quality& quality, int32_t level) {
+    const std::string text = quality.ComposeContentText(level);
+    return text.empty() || text.starts_with(' ') ? text : " " + text;
+}
+
+std::string StatusText(const QualityChangeEntry& change, const Quality& quality) {
+    if (!change.IsEquipChange) {
+        return Sentence(Status, {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
+    }
+    return Sentence(StatusFrom, {Name(quality), quality.GetLevelTextOrNumber(change.EquipValue),
+                                 change.EquipItem->Name.value_or("")});
+}
+
+std::string RemovedText(const Quality& quality) {
+    if (quality.Category == luck) return Sentence(RemovedLuck, {Name(quality)});
+    if (quality.Category == quirk) return Sentence(LostQuirk, {Name(quality)});
+    if (TextFormatUtil::IsCountable(quality)) {
+        return Sentence(RemovedCount, {TextFormatUtil::MarkedPlural(quality)});
+    }
+    return Sentence(Removed, {Name(quality)});
+}
+
+std::string SetText(const Quality& quality, int32_t level) {
+    if (level <= 0) return RemovedText(quality);
+    if (quality.Category == condition) return Sentence(SetCondition, {Name(quality)});
+    if (quality.Category == quirk) return Sentence(GainedQuirk, {Name(quality), ""});
+    if (TextFormatUtil::IsCountable(quality)) {
+        return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
+    }
+    return Sentence(SetTo, {Name(quality), quality.GetLevelTextOrNumber(level)});
+}
+
+std::string LostText(const QualityChangeEntry& change, const Quality& quality) {
+    if (quality.Category == progress) return Sentence(LostProgress, {Name(quality)});
+    if (quality.Category == quirk) return Sentence(LostQuirk, {Name(quality)});
+    return Sentence(Lost, {Name(quality), change.LevelInfo ? Detail(quality, change.LevelAfter) : ""});
+}
+
+std::string GainedText(const QualityChangeEntry& change, const Quality& quality) {
+    const auto gain = std::find_if(std::begin(gains), std::end(gains), [&](const GainPattern& each) {
+        return each.Category == quality.Category;
+    });
+    return Sentence(gain == std::end(gains) ? Gained : gain->Pattern,
+                    {Name(quality), Detail(quality, change.LevelAfter)});
+}
+
+std::string PointsText(const QualityChangeEntry& change, const Quality& quality) {
+    if (change.LevelAfter == 0) return LostText(change, quality);
+    if (change.LevelBefore == 0 || quality.Category == quirk) return GainedText(change, quality);
+    if (change.LevelAfter == change.LevelBefore) {
+        return Sentence(change.PointsDelta >= 1 ? Grew : DidNotGrow, {Name(quality)});
+    }
+    return Sentence(change.LevelAfter > change.LevelBefore ? Rose : Fell,
+                    {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
+}
+
+std::string LevelText(const QualityChangeEntry& change, const Quality& quality) {
+    if (change.LevelDelta == 0) {
+        return Sentence(Stayed, {NameFor(quality, change.LevelBefore), change.LevelBefore});
+    }
+    const bool isCountable = TextFormatUtil::IsCountable(quality);
+    // Regions and favours show their number, and the text for it behind that.
+    const bool showsBoth = quality.Category == regions || quality.Category == favours;
+    const std::string level =
+        showsBoth ? std::to_string(change.LevelAfter) : quality.GetLevelTextOrNumber(change.LevelAfter);
+    const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";
+    if (change.LevelBefore < 1) {
+        return Sentence(isCountable ? NowHaveCount : NowHave,
+                        {NameFor(quality, change.LevelAfter), level, remark});
+    }
+    const bool hasRisen = change.LevelDelta > 0;
+    const wording::Words pattern =
+        isCountable ? (hasRisen ? CountRose : CountFell) : (hasRisen ? LevelRose : LevelFell);
+    const int64_t amount = std::abs(int64_t{change.LevelDelta});
+    return Sentence(pattern, {NameFor(quality, amount), level, remark, amount});
+}
+
+std::string LimitText(const QualityChangeEntry& change, const Quality& quality) {
+    const std::string name = NameFor(quality, change.LevelAfter);
+    switch (change.LimitKind) {
+        case 0:
+            return Sentence(AtHighest, {name, change.LevelAfter});
+        case 1:
+            return Sentence(HelpsUpTo, {name, change.LevelAfter, change.LimitValue});
+        case 2:
+            return Sentence(HelpsFrom, {name, change.LevelAfter, change.LimitValue});
+        default:
+            Log::Error("there is no text for limits of kind " + std::to_string(change.LimitKind));
+            return "";
+    }
+}
+
+bool IsLimited(const QualityChangeEntry& change, const Quality& quality) {
+    if (quality.Flag1 || change.IsSetTo) return false;
+    const bool wasAtHighest = quality.MaxLevel && change.LevelBefore >= *quality.MaxLevel;
+    return change.LimitKind != 0 || (wasAtHighest && !change.IsDecrease);
+}
+
+std::string Compose(const QualityChangeEntry& change, const Quality& quality) {
+    if (IsLimited(change, quality)) return LimitText(change, quality);
+    const auto ownText = quality.FindConditionalText(change.LevelAfter, change.IsDecrease);
+    if (ownText && !ownText->empty()) return TextFormatUtil::Aside(*ownText);
+    if (quality.Flag1) return StatusText(change, quality);
+    if (TextFormatUtil::HasMilestones(quality) && change.LevelAfter > 0 && change.LevelInfo) {
+        return Sentence(Milestone, {Name(quality), *change.LevelInfo});
+    }
+    if (change.IsSetTo) return SetText(quality, change.LevelAfter);
+    return quality.UsesChangePoints ? PointsText(change, quality) : LevelText(change, quality);
+}
+
+}  // namespace
+
+std::string QualityChangeFormatter::ChangeText(const QualityChangeEntry& change, const Quality& quality) {
+    std::string text = Compose(change, quality);
+    if (quality.Number6 == recordKind) text += OnRecord;
+    return text;
+}
+
+std::string QualityChangeFormatter::ProgressLine(const Quality& quality, int32_t level, int32_t points) {
+    const int64_t nextLevel = int64_t{level} + 1;
+    const int64_t needed =
+        std::abs(QualityLevelMath::PointsBetweenLevels(level, nextLevel, quality.PointsCap));
+    return Sentence(points == 1 ? OnePointGathered : PointsGathered, {points, needed - points, nextLevel});
+}
+
+double QualityChangeFormatter::ProgressPercent(const Quality& quality, int32_t levelBefore,
+                                               int32_t levelAfter, int64_t points) {
+    const int64_t goal = levelAfter == levelBefore ? int64_t{levelAfter} + 1 : levelAfter;
+    const int64_t span = QualityLevelMath::PointsBetweenLevels(levelBefore, goal, quality.PointsCap);
+    if (span == 0) return 0;
+    return std::nearbyint(static_cast<double>(points) / static_cast<double>(span) * 100);
+}
+
+std::string QualityChangeFormatter::SignedAmount(int32_t amount) {
+    return Sentence(amount >= 1 ? MoreToSpend : LessToSpend, {std::abs(int64_t{amount})});
+}
+
+std::string QualityChangeFormatter::ExchangeText(const Quality& quality, const Quality& counterpart,
+                                                 bool isGift, int32_t amount) {
+    return Sentence(isGift ? Received : ReceivedThrough,
+                    {TextFormatUtil::AmountText(quality, amount), counterpart.Name.value_or("")});
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,230 @@
+#include "narrative/text/QualityChangeText.h"
+
+#include "content/entities/Branch.h"
+#include "content/entities/Storylet.h"
+#include "content/text/CharacterTextWords.h"
+#include "engine/base/Text.h"
+#include "engine/base/Values.h"
+#include "narrative/text/ChallengeOutcomeText.h"
+#include "narrative/text/QualityChangeFormatter.h"
+#include "narrative/text/Sentence.h"
+#include "narrative/text/TemplateTokens.h"
+#include "narrative/text/TextFormatUtil.h"
+#include "narrative/text/Wording.h"
+#include "rules/challenges/Challenges.h"
+#include "rules/results/QualityChange.h"
+#include "rules/session/SessionStateModel.h"
+
+namespace vaylorn {
+
+using namespace wording;
+
+namespace {
+
+std::string ReplaceEach(std::string text, std::span<const TextReplacement> replacements) {
+    for (const TextReplacement& each : replacements) {
+        if (text.find(each.Text) == std::string::npos) continue;
+        text = ReplaceAll(text, each.Text, each.Replacement);
+    }
+    return text;
+}
+
+}  // namespace
+
+std::string QualityChangeText::ApplyFilters(std::string text) const {
+    return ReplaceEach(std::move(text), TextSubstitutions());
+}
+
+std::string QualityChangeText::ApplyReplacements(std::string text) const {
+    return ReplaceEach(std::move(text), MarkupReplacements());
+}
+
+std::string QualityChangeText::RequirementImage(const QualityRequirement& requirement) const {
+    return requirement.Quality->Text4.value_or("");
+}
+
+std::string QualityChangeText::EffectImage(const QualityEffect& effect) const {
+    return effect.Quality->Text4.value_or("");
+}
+
+std::string QualityChangeText::DescribeRequirement(const QualityRequirement& requirement,
+                                                   const SessionStateModel& character,
+                                                   bool showPoints) const {
+    const int32_t level = character.GetEffectiveLevel(requirement.Quality);
+    return ProcessText(
+        ApplyFilters(QualityChangeFormatter::RequirementText(requirement, level, character, showPoints)),
+        &character);
+}
+
+int32_t QualityChangeText::ChanceOf(const QualityRequirement& challenge,
+                                    const SessionStateModel& character) const {
+    const auto* branch = dynamic_cast<const BranchRequirement*>(&challenge);
+    if (!branch) return 0;
+    return ChallengeOdds::ChanceForCharacter(*branch->Quality, character, branch->ResolveTarget(&character));
+}
+
+bool QualityChangeText::IsSpecialChallenge(const QualityRequirement& challenge) const {
+    return challenge.Quality->Name == challenges::LuckName;
+}
+
+ChanceWords QualityChangeText::ChanceDescription(const QualityRequirement& challenge, int32_t chance) const {
+    const std::span<const ChanceBand> bands = ChanceBands();
+    const auto band = std::find_if(bands.begin(), bands.end(), [chance](const ChanceBand& each) {
+        return each.Min <= chance && chance <= each.Max;
+    });
+    if (band == bands.end() || !dynamic_cast<const BranchRequirement*>(&challenge)) {
+        return {1, std::string(challenges::NoChance)};
+    }
+    if (IsSpecialChallenge(challenge)) {
+        return {band->Tier, Sentence(challenges::LuckChance, {band->SpecialText})};
+    }
+    return {band->Tier, Sentence(challenges::Chance, {band->Text})};
+}
+
+bool QualityChangeText::HasLinkedQuality(const QualityRequirement& challenge,
+                                         const SessionStateModel& character) const {
+    return !character.FreePlay && challenge.Quality->QualityLink2;
+}
+
+bool QualityChangeText::MeetsAtLeast(const Shared<Quality>& quality, const SessionStateModel& character,
+                                     int32_t amount) const {
+    return character.HasAtLeast(quality, amount);
+}
+
+std::string QualityChangeText::DescribeLinkedAmount(const QualityRequirement& challenge,
+                                                    const SessionStateModel& character,
+                                                    int32_t amount) const {
+    const Shared<Quality>& linked = challenge.Quality->QualityLink2;
+    const bool isMet = character.HasAtLeast(linked, amount);
+    return Finish(ChallengeOutcomeText::LinkedAmountText(*linked, amount, isMet));
+}
+
+std::string QualityChangeText::ProcessText(const std::optional<std::string>& text,
+                                           const SessionStateModel* character) const {
+    if (!text) return "";
+    if (!character) return ApplyReplacements(*text);
+    const auto kind =
+        character->CharacterRecord ? std::optional(character->CharacterRecord->Kind2) : std::nullopt;
+    const std::string named = CharacterTextWords::ApplyToTemplate(*text, kind, character->Name.value_or(""));
+    return ApplyReplacements(PostProcessor.Process(named, character));
+}
+
+std::string QualityChangeText::PostProcess(const std::optional<std::string>& text,
+                                           const SessionStateModel* character) const {
+    return PostProcessor.Process(text.value_or(""), character);
+}
+
+bool QualityChangeText::HasMilestoneText(const Quality& quality, int32_t level) const {
+    return ToLower(quality.FindLevelText(level).value_or("")).starts_with(marks::Finished);
+}
+
+std::string QualityChangeText::FilterMilestoneText(std::string_view text) const {
+    return ReplaceAll(ReplaceAll(text, marks::Finished, ""), marks::MainStory, "");
+}
+
+std::string QualityChangeText::LevelWithModifierText(const CharacterQuality& held) const {
+    if (held.Bonus == 0) return std::to_string(held.Amount);
+    return Finish(Sentence(held.Bonus > 0 ? held::Raised : held::Lowered, {held.Amount, held.Bonus}));
+}
+
+std::string QualityChangeText::LevelNameText(const CharacterQuality& held) const {
+    const Quality& quality = *held.Quality;
+    const int32_t level = held.EffectiveAmount();
+    const std::string name = quality.Name.value_or("");
+    const std::string text = quality.FindLevelText(level).value_or("");
+    if (text.empty()) return Finish(Sentence(held::NameAndNumber, {name, level}));
+    if (!TextFormatUtil::HasMilestones(quality)) return Finish(Sentence(held::NameAndLevel, {name, level}));
+    return Finish(Sentence(held::NameAndText, {name, FilterMilestoneText(text)}));
+}
+
+int32_t QualityChangeText::HeldProgressPercent(const CharacterQuality& held) const {
+    return RoundToInt(
+        QualityChangeFormatter::ProgressPercent(*held.Quality, held.Amount, held.Amount, held.Number1));
+}
+
+std::string QualityChangeText::QualityDescriptionText(const Quality& quality) const {
+    std::string text = quality.Text3.value_or("");
+    const std::string contents = quality.Text10.value_or("");
+    if (!text.empty() && !contents.empty()) text += lines::BetweenDescriptions;
+    return Finish(text + contents);
+}
+
+std::string QualityChangeText::QualityNoteLine(const CharacterQuality& held) const {
+    const std::string note = held.Quality->Text5.value_or("");
+    return note.empty() ? "" : note + "\n";
+}
+
+int32_t QualityChangeText::DisplayModeFor(const Shared<Quality>& quality) const {
+    if (!quality) return 0;
+    for (const CategoryWatch& watch : CategoryWatches()) {
+        const auto& categories = watch.Categories;
+        if (std::find(categories.begin(), categories.end(), quality->Category) != categories.end())
+            return watch.DisplayMode;
+    }
+    return 0;
+}
+
+std::string QualityChangeText::DescribeChange(const QualityChangeEntry& change,
+                                              const Quality& quality) const {
+    return Finish(QualityChangeFormatter::ChangeText(change, quality));
+}
+
+std::string QualityChangeText::DescribeProgress(const QualityChangeEntry& change,
+                                                const Quality& quality) const {
+    if (!quality.UsesChangePoints || TextFormatUtil::IsCountable(quality))
+        return QualityDescriptionText(quality);
+    return Finish(QualityChangeFormatter::ProgressLine(quality, change.LevelAfter,
+                                                       change.PointsBefore + change.PointsDelta));
+}
+
+double QualityChangeText::ProgressPercentBefore(const QualityChangeEntry& change,
+                                                const Quality& quality) const {
+    return QualityChangeFormatter::ProgressPercent(quality, change.LevelBefore, change.LevelAfter,
+                                                   change.PointsBefore);
+}
+
+double QualityChangeText::ProgressPercentAfter(const QualityChangeEntry& change,
+                                               const Quality& quality) const {
+    return QualityChangeFormatter::ProgressPercent(quality, change.LevelBefore, change.LevelAfter,
+                                                   int64_t{change.PointsBefore} + change.PointsDelta);
+}
+
+std::string QualityChangeText::DescribePair(const RequirementTermEntry& outcome,
+                                            const Quality& quality) const {
+    return Finish(ChallengeOutcomeText::Describe(outcome, quality));
+}
+
+std::string QualityChangeText::ExchangeText(const Quality& quality, const Quality& counterpart, bool isGift,
+                                            int32_t amount) const {
+    return Finish(QualityChangeFormatter::ExchangeText(quality, counterpart, isGift, amount));
+}
+
+std::string QualityChangeText::SignedAmountText(int32_t amount) const {
+    return Finish(QualityChangeFormatter::SignedAmount(amount));
+}
+
+std::string QualityChangeText::FixedTextA() const { return std::string(lines::WordSpreads); }
+std::string QualityChangeText::FixedTextB() const { return std::string(lines::PlaceOpens); }
+
+int32_t QualityChangeText::EntryValue(const Storylet& storylet) const {
+    if (storylet.ProfileNumber() == 0 && storylet.Number7 == 1) return 6;
+    switch (storylet.Number2) {
+        case 1:
+        case 2:
+        case 3:
+            return 3;
+        case 4:
+        case 6:
+            return 2;
+        case 8:
+            return 1;
+        case 9:
+            return 4;
+        default:
+            return 0;
+    }
+}
+
+std::string QualityChangeText::NameOf(const NamedEntity& entity) const { return entity.Name.value_or(""); }
+
+}  // namespace vaylorn

@@ -1,0 +1,160 @@
+#include "narrative/text/TemplateTokens.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "chart/ChartGeometry.h"
+#include "content/text/TextHelpers.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
+#include "game/IRegionDataLookup.h"
+#include "narrative/text/Sentence.h"
+#include "narrative/text/Wording.h"
+#include "rules/KnownQualities.h"
+#include "rules/session/CharacterEquipmentModel.h"
+
+namespace vaylorn {
+
+using namespace wording::tokens;
+
+namespace {
+
+constexpr int32_t daysInMonth = 30;
+constexpr int32_t monthsInYear = 12;
+constexpr int32_t firstYear = 1906;
+
+/// The first quality of that name that the character holds.
+Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::string_view name) {
+    for (const Shared<CharacterQuality>& held : character.Qualities) {
+        if (held->Quality->Name == name) return held;
+    }
+    return nullptr;
+}
+
+std::string_view CompassPoint(Vec2F direction) {
+    constexpr auto count = static_cast<int32_t>(std::size(CompassPoints));
+    const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi);
+    // Half-way between two points the first one counts.
+    const int32_t index = RoundToInt(std::ceil(clockwise * count - 0.5));
+    return CompassPoints[(index + count) % count];
+}
+
+std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
+                      const ChartMarker& marker) {
+    const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
+    const std::string middleName = middle ? middle->ItemName : region.Title;
+    if (cell.Address.Ring == 0) return Sentence(PlaceInMiddle, {marker.Name, middleName});
+    const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
+    return Sentence(Place, {marker.Name, middleName, CompassPoint(fromCentre)});
+}
+
+const CharacterEquipmentModel& WithCharts(const SessionStateModel& character) {
+    const auto* model = dynamic_cast<const CharacterEquipmentModel*>(&character);
+    if (!model) throw InvalidCast("only the character of a running game has charts");
+    return *model;
+}
+
+}  // namespace
+
+std::string QualityChangeTextB::Process(std::string_view text, const SessionStateModel* character) {
+    if (!character) return std::string(text);
+    return TextHelpers::ReplaceMatches(
+        text, [&](std::string_view token) { return EvaluateToken(*character, token); });
+}
+
+Dictionary<std::string, std::string> QualityChangeTextB::TokenValues(const SessionStateModel& character,
+                                                                     std::string_view text) {
+    Dictionary<std::string, std::string> values;
+    TextHelpers::ReplaceMatches(text, [&](std::string_view token) {
+        return values["{" + std::string(token) + "}"] = EvaluateToken(character, token);
+    });
+    return values;
+}
+
+std::string QualityChangeTextB::EvaluateToken(const SessionStateModel& character, std::string_view token) {
+    using Evaluation = std::string (QualityChangeTextB::*)(const SessionStateModel&, std::string_view);
+    static const std::unordered_map<std::string, Evaluation> evaluations = {
+        {"level", &QualityChangeTextB::LevelText},     {"value", &QualityChangeTextB::ValueText},
+        {"date", &QualityChangeTextB::DateText},       {"days until", &QualityChangeTextB::DaysUntilText},
+        {"way to", &QualityChangeTextB::LocationText}, {"ship", &QualityChangeTextB::ShipName},
+    };
+    const size_t colon = token.find(':');
+    const auto evaluation = evaluations.find(ToLower(token.substr(0, colon)));
+    if (colon == std::string_view::npos || evaluation == evaluations.end()) {
+        return "{" + std::string(token) + "}";
+    }
+    return (this->*evaluation->second)(character, Trim(token.substr(colon + 1)));
+}
+
+std::string QualityChangeTextB::LevelText(const SessionStateModel& character, std::string_view name) {
+    const Shared<CharacterQuality> held = FindHeld(character, name);
+    return held ? held->Quality->DescribeLevel(held->EffectiveAmount()) : "";
+}
+
+std::string QualityChangeTextB::ValueText(const SessionStateModel& character, std::string_view argument) {
+    const size_t comma = argument.rfind(',');
+    if (comma == std::string_view::npos) return "";
+    const std::string name(Trim(argument.substr(0, comma)));
+    const std::string key(Trim(argument.substr(comma + 1)));
+    const std::optional<int32_t> id = ParseInt(name);
+    const Shared<Quality> quality = id ? _qualities.Get(*id) : _qualities.GetByKey(name);
+    if (!quality) {
+        _log.LogWarning("a text asks for the unknown quality of {value: " + std::string(argument) + "}");
+        return "";
+    }
+    return quality->FindEntryValue(key, character.GetEffectiveLevel(quality));
+}
+
+std::string QualityChangeTextB::DateText(const SessionStateModel& character, std::string_view name) {
+    const Shared<CharacterQuality> held = FindHeld(character, name);
+    return held ? GameDate(held->EffectiveAmount()) : "";
+}
+
+std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character, std::string_view name) {
+    const Shared<CharacterQuality> held = FindHeld(character, name);
+    if (!held) return "";
+    const int64_t today = character.GetEffectiveLevel(_known.Quality132055());
+    return std::to_string(std::max<int64_t>(0, held->EffectiveAmount() - today));
+}
+
+std::string QualityChangeTextB::LocationText(const SessionStateModel& character, std::string_view key) {
+    for (const Shared<RegionChart>& chart : WithCharts(character).ChartSet->Charts) {
+        const Ref<RegionData> region = _regions.GetRegionData(*chart);
+        if (!region) continue;
+        for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
+            const Ref<SceneData> scene = cell->Entry ? _regions.GetSceneData(cell->Entry) : nullptr;
+            if (!scene) continue;
+            const std::vector<ChartMarker>& markers = scene->ChartMarkers;
+            const auto marker = std::find_if(markers.begin(), markers.end(),
+                                             [key](const ChartMarker& each) { return each.Target == key; });
+            if (marker != markers.end()) return PlaceText(*region, *chart, *cell, *marker);
+        }
+    }
+    return Sentence(UnknownPlace, {key});
+}
+
+std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std::string_view) {
+    const Shared<CharacterQuality> slot = character.GetEntry(_known.Quality131240());
+    const bool hasName = slot && slot->EquippedEntry && !slot->EquippedEntry->Text.value_or("").empty();
+    return hasName ? *slot->EquippedEntry->Text : std::string(UnnamedShip);
+}
+
+std::string QualityChangeTextB::Ordinal(int32_t number) {
+    std::string digits = std::to_string(number);
+    if (number < 1) return digits;
+    const int32_t last = number % 10;
+    const bool isTeen = number % 100 / 10 == 1;
+    return digits.append(OrdinalSuffixes[isTeen || last > 3 ? 0 : last]);
+}
+
+std::string QualityChangeTextB::GameDate(int32_t day) {
+    // Days before the first year count back from it.
+    constexpr int32_t daysInYear = daysInMonth * monthsInYear;
+    const int32_t dayOfYear = (day % daysInYear + daysInYear) % daysInYear;
+    const int64_t year = (int64_t{day} - dayOfYear) / daysInYear + firstYear;
+    const int32_t month = dayOfYear / daysInMonth + 1;
+    return Sentence(Date, {Ordinal(dayOfYear % daysInMonth + 1),
+                           DateTime(firstYear, month, 1).Format(std::string(MonthFormat)), year});
+}
+
+}  // namespace vaylorn

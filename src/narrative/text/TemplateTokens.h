@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Dictionary.h"
+#include "engine/base/LogService.h"
+
+namespace vaylorn {
+
+class CharacterQuality;
+class IKnownQualities;
+class IQualityRepository;
+class IRegionDataLookup;
+class SessionStateModel;
+
+/// Fills in what depends on the character.
+class ITextPostProcessor {
+public:
+    virtual ~ITextPostProcessor() = default;
+    /// Without a character the text stays as it is.
+    virtual std::string Process(std::string_view text, const SessionStateModel* character) = 0;
+};
+
+/// Expands the tokens that writers put into texts:
+///
+///     {level: Nerve}          the level of a quality, in words where it has them
+///     {value: Nerve, rank}    what the quality has under a key for its level; its id will do in place of the
+///     name {date: Last Harvest}    the level as a day of the calendar {days until: The Trial} the days from
+///     today to that day {way to: Wreck}         where a place of the character's charts lies {ship: name}
+///     the name of the ship
+///
+/// Anything else in braces stays as it is written.
+class QualityChangeTextB final : public ITextPostProcessor {
+public:
+    QualityChangeTextB(IQualityRepository& qualities, const IKnownQualities& known, ILogService& log,
+                       IRegionDataLookup& regions)
+        : _qualities(qualities), _known(known), _log(log), _regions(regions) {}
+
+    std::string Process(std::string_view text, const SessionStateModel* character) override;
+    /// Each token of the text, in its braces, and what it becomes.
+    Dictionary<std::string, std::string> TokenValues(const SessionStateModel& character,
+                                                     std::string_view text);
+
+    /// "1st", "22nd"; numbers below 1 have no suffix.
+    static std::string Ordinal(int32_t number);
+    /// "3rd of March 1906". Months have 30 days; day 0 begins the year 1906.
+    static std::string GameDate(int32_t day);
+
+private:
+    /// `token` is what stands between the braces.
+    std::string EvaluateToken(const SessionStateModel& character, std::string_view token);
+    std::string LevelText(const SessionStateModel& character, std::string_view name);
+    std::string ValueText(const SessionStateModel& character, std::string_view argument);
+    std::string DateText(const SessionStateModel& character, std::string_view name);
+    std::string DaysUntilText(const SessionStateModel& character, std::string_view name);
+    std::string LocationText(const SessionStateModel& character, std::string_view key);
+    std::string ShipName(const SessionStateModel& character, std::string_view);
+
+    IQualityRepository& _qualities;
+    const IKnownQualities& _known;
+    ILogService& _log;
+    IRegionDataLookup& _regions;
+};
+
+}  // namespace vaylorn

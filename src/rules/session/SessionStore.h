@@ -1,0 +1,59 @@
+#pragma once
+
+#include "content/storage/IEntitySerializer.h"
+#include "content/storage/IFileStorage.h"
+#include "engine/base/LogService.h"
+#include "rules/session/ISessionService.h"
+#include "rules/session/SessionLinks.h"
+
+namespace vaylorn {
+
+/// Keeps each session in a folder: its state, the state before that, and a summary. A state that can't be
+/// read is set aside, and the one before takes its place.
+class SessionStore final : public ISessionService {
+public:
+    SessionStore(IFileStorage& files, IEntitySerializer& serializer, SessionLinker& linker,
+                 IRegionDataLookup& regions, IGameConfiguration& configuration, ISavingIndicator& indicator,
+                 ILogService& log)
+        : _files(files),
+          _serializer(serializer),
+          _linker(linker),
+          _regions(regions),
+          _configuration(configuration),
+          _indicator(indicator),
+          _log(log) {}
+
+    std::string NextFreeKey() override;
+    void DeleteSession(const CharacterEquipmentModel& character) override;
+    Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override;
+    void SaveSession(CharacterEquipmentModel& character, const std::string& key) override;
+    std::string LatestKey() override;
+    std::vector<SessionSummary> GetSessions() override;
+    std::string SnapshotSession(CharacterEquipmentModel& character) override;
+    std::optional<SessionSummary> GetSummary(const std::string& key) override;
+    int32_t CountSessions() override { return static_cast<int32_t>(SessionKeys().size()); }
+    std::unique_ptr<Texture> LoadSessionImage(const std::string& key) override { return _files.LoadPng(key); }
+    std::string StateFilePath(const std::string& key, bool full) const override;
+    std::string SummaryFilePath(const std::string& key, bool full) const override;
+
+private:
+    std::string PathOf(const std::string& key, std::string_view file) const;
+    /// Folders that hold a session, whatever else lies among them.
+    std::vector<std::string> SessionKeys() const;
+    bool HasState(const std::string& key) const;
+    /// Not linked yet; absent for a file that is missing or can't be read.
+    Shared<CharacterEquipmentModel> ReadState(const std::string& path);
+    Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
+    Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
+    void SaveSummary(const CharacterEquipmentModel& character, const std::string& key);
+
+    IFileStorage& _files;
+    IEntitySerializer& _serializer;
+    SessionLinker& _linker;
+    IRegionDataLookup& _regions;
+    IGameConfiguration& _configuration;
+    ISavingIndicator& _indicator;
+    ILogService& _log;
+};
+
+}  // namespace vaylorn

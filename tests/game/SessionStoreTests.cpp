@@ -1,0 +1,210 @@
+#include "chart/ChartDealer.h"
+#include "chart/IGameConfiguration.h"
+#include "chart/libraries/EquipmentLibrary.h"
+#include "chart/libraries/SessionCharacter.h"
+#include "content/storage/FileStorage.h"
+#include "content/storage/JsonEntitySerializer.h"
+#include "game/IRegionDataLookup.h"
+#include "rules/session/Offers.h"
+#include "rules/session/SessionStore.h"
+#include "support/LogCapture.h"
+#include "support/SampleWorld.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::HasSubstr;
+
+struct StorageFault : GameError {
+    using GameError::GameError;
+};
+
+/// A disk that fails at one of its next changes.
+class FailingStorage final : public FileStorage {
+public:
+    using FileStorage::FileStorage;
+    mutable int ChangesLeft = -1;
+
+    void WriteAllBytes(const std::string& bytes, const std::string& path) const override {
+        Pass();
+        FileStorage::WriteAllBytes(bytes, path);
+    }
+    void Copy(const std::string& from, const std::string& to, bool overwrite) const override {
+        Pass();
+        FileStorage::Copy(from, to, overwrite);
+    }
+    void Delete(const std::string& path) const override {
+        Pass();
+        FileStorage::Delete(path);
+    }
+    void SetLastWriteTime(const std::string& path, DateTime time) const override {
+        Pass();
+        FileStorage::SetLastWriteTime(path, time);
+    }
+
+private:
+    void Pass() const {
+        if (ChangesLeft == 0) throw StorageFault("the disk is full");
+        if (ChangesLeft > 0) --ChangesLeft;
+    }
+};
+
+struct Indicator : ISavingIndicator {
+    int Open = 0;
+    void BeginSaving() override { ++Open; }
+    void EndSaving() override { --Open; }
+};
+
+class SessionStoreTest : public SampleGameTest {
+protected:
+    SessionStoreTest() {
+        Services.Resolve<ICharacterTemplateSource>().Get(8596)->ApplyTo(*Ida, Qualities);
+        Ida->Name = "Ida Harrow";
+        Ida->CurrentContext = Contexts.Get(107259);
+        Ida->CurrentGroup = Ida->CurrentContext->Group;
+        Ida->ChartSet = Services.Resolve<ChartDealer>().BuildChartData();
+    }
+    void WriteState(const std::string& key, const std::string& file, const std::string& text) const {
+        Files.WriteAllBytes(text, "sessions/" + key + "/" + file + ".json");
+    }
+    int32_t MoneyOf(const std::string& key) {
+        const auto loaded = Sessions.LoadSession(key);
+        return loaded ? loaded->GetEffectiveLevelByKey(131137) : -1;
+    }
+
+    IQualityRepository& Qualities = Services.Resolve<IQualityRepository>();
+    IStoryletRepository& Storylets = Services.Resolve<IStoryletRepository>();
+    IStoryContextRepository& Contexts = Services.Resolve<IStoryContextRepository>();
+    const Shared<Quality> Money = Qualities.Get(131137);
+    FailingStorage Files{Services.Resolve<StorageFolders>()};
+    JsonEntitySerializer Serializer{Files};
+    std::unique_ptr<SessionLinker> Linker = Services.Make<SessionLinker>();
+    Indicator Shown;
+    SessionStore Sessions{Files,
+                          Serializer,
+                          *Linker,
+                          Services.Resolve<IRegionDataLookup>(),
+                          Services.Resolve<IGameConfiguration>(),
+                          Shown,
+                          Services.Resolve<ILogService>()};
+    const Shared<CharacterEquipmentModel> Ida = MakeShared<CharacterEquipmentModel>();
+};
+
+TEST_F(SessionStoreTest, ACharacterComesBackWithAllThatBelongsToIt) {
+    const auto gull = MakeShared<EquipmentSlot>(70009, 1);
+    gull->Item = Services.Resolve<IEquipmentCatalog>().Get(133598);
+    Ida->EquipmentSlots.Add(gull);
+    Ida->QualityValues.Set(Qualities.Get(140391), 30);
+    Ida->BeginStorylet(Storylets.Get(300600), true);
+    const auto prospect = MakeShared<ProspectOffer>();
+    prospect->Location = Ida->CurrentContext;
+    prospect->Template = Services.Resolve<IVentureRepository>().Get(1);
+    Ida->ContextRecords.Add(prospect);
+
+    Sessions.SaveSession(*Ida, "voyage-1");
+    EXPECT_EQ(Ida->CurrentStorylet.TryGet(), Storylets.Get(300600).TryGet());
+    EXPECT_EQ(prospect->Template->Name, "Lamp oil for Far Quay");
+
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    ASSERT_TRUE(loaded);
+    EXPECT_EQ(Sessions.SnapshotSession(*loaded), Sessions.SnapshotSession(*Ida));
+    EXPECT_EQ(loaded->CurrentStorylet.TryGet(), Storylets.Get(300600).TryGet());
+    EXPECT_EQ(loaded->EquipmentSlots[0]->Item, gull->Item);
+    EXPECT_EQ(*loaded->QualityValues.Find(Qualities.Get(140391)), 30);
+    EXPECT_EQ(loaded->GetEntry(Qualities.Get(131240))->EquippedEntry,
+              loaded->GetEntry(Qualities.Get(200001)));
+    EXPECT_EQ(loaded->ChartSet->GetCell().Chart.TryGet(), loaded->ChartSet->FindChart().TryGet());
+
+    const SessionSummary summary = Sessions.GetSessions().at(0);
+    EXPECT_EQ(summary.CharacterName + ", " + summary.Place, "Ida Harrow, Tern Landing");
+    EXPECT_EQ(summary.Key, "voyage-1");
+    Sessions.DeleteSession(*loaded);
+    EXPECT_EQ(Sessions.CountSessions(), 1) << "it has no key of its own yet";
+    loaded->SessionKey = "voyage-1";
+    Sessions.DeleteSession(*loaded);
+    EXPECT_EQ(Sessions.CountSessions(), 0);
+}
+
+TEST_F(SessionStoreTest, WhereverASaveStopsAWholeSessionIsLeft) {
+    Ida->SetQualityValue(Money, 100);
+    Sessions.SaveSession(*Ida, "voyage-1");
+    int failures = 0;
+    for (bool isSaved = false; !isSaved; ++failures) {
+        Ida->SetQualityValue(Money, 200 + failures);
+        const int32_t before = MoneyOf("voyage-1");
+        Files.ChangesLeft = failures;
+        try {
+            Sessions.SaveSession(*Ida, "voyage-1");
+            isSaved = true;
+        } catch (const StorageFault&) {
+        }
+        Files.ChangesLeft = -1;
+        EXPECT_EQ(Shown.Open, 0);
+        EXPECT_EQ(Ida->CurrentContext->Name, "Tern Landing Square") << "the game goes on";
+        EXPECT_THAT(MoneyOf("voyage-1"), testing::AnyOf(before, 200 + failures));
+        EXPECT_EQ(Sessions.GetSessions().size(), 1u);
+    }
+    EXPECT_GE(failures, 5);
+    EXPECT_EQ(MoneyOf("voyage-1"), 200 + failures - 1);
+}
+
+TEST_F(SessionStoreTest, DamagedFilesHideNoOtherSession) {
+    Ida->SetQualityValue(Money, 100);
+    Sessions.SaveSession(*Ida, "voyage-1");
+    Sessions.SaveSession(*Ida, "voyage-2");
+    Ida->SetQualityValue(Money, 200);
+    Sessions.SaveSession(*Ida, "voyage-2");
+    Files.WriteAllBytes("not ours", "sessions/holiday/photo.txt");
+    WriteState("voyage-1", "summary", "{");
+    WriteState("voyage-2", "state", "{\"Name\": ");
+    const LogCapture log;
+    EXPECT_EQ(Sessions.GetSessions().size(), 2u);
+    EXPECT_EQ(Sessions.LatestKey(), "voyage-2");
+    EXPECT_EQ(MoneyOf("voyage-2"), 100) << "the state before the damaged one";
+    EXPECT_EQ(Sessions.NextFreeKey(), "voyage-4");
+    EXPECT_FALSE(Sessions.LoadSession("voyage-9"));
+    EXPECT_FALSE(Sessions.GetSummary("holiday"));
+
+    // The good state is not lost to the damaged one when the game goes on.
+    Files.ChangesLeft = 1;
+    EXPECT_THROW(Sessions.SaveSession(*Ida, "voyage-2"), StorageFault);
+    Files.ChangesLeft = -1;
+    EXPECT_EQ(MoneyOf("voyage-2"), 100);
+}
+
+TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
+    WriteState("voyage-1", "state", R"({"Name": "Ida", "Future": [1],
+        "Qualities": [{"Quality": {"Id": 999999}, "Amount": 3}, {"Quality": {"Id": 131137}, "Amount": 7}],
+        "CurrentContext": {"Id": 5}, "CurrentStorylet": {"Id": 300612},
+        "ContextRecords": [{"Location": {"Id": 5}, "Template": {"Id": 5}}],
+        "ChartSet": {"Charts": [{"Key": "R0", "Cells": []}], "CurrentRegionKey": "R0"}})");
+    const LogCapture log;
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    ASSERT_TRUE(loaded);
+    EXPECT_THAT(log.Text(), HasSubstr("no quality 999999"));
+    EXPECT_EQ(loaded->GetEffectiveLevelByKey(131137), 7);
+    EXPECT_EQ(loaded->CurrentContext->Id, 106858);
+    EXPECT_EQ(loaded->CurrentGroup->Id, 109048);
+    EXPECT_EQ(loaded->CurrentStorylet->Id, 300620) << "where the outcome would have led";
+    EXPECT_TRUE(loaded->ContextRecords.IsEmpty());
+    EXPECT_FALSE(loaded->ChartSet->GetCell().Address.Ring);
+    EXPECT_THAT(Sessions.SnapshotSession(*loaded), HasSubstr("999999"));
+    Sessions.SaveSession(*loaded, "voyage-1");
+}
+
+TEST_F(SessionStoreTest, ReadsSessionsOfOlderVersions) {
+    const auto at = [](const char* region) {
+        return std::string(R"({"ChartSet": {"CurrentRegionKey": ")") + region + "\"}}";
+    };
+    WriteState("voyage-1", "arrival", at("R0"));
+    EXPECT_EQ(Sessions.LoadSession("voyage-1")->ChartSet->SecondRegionKey, ChartRingData::DefaultRegionKey);
+    WriteState("voyage-1", "departure", at("R3"));
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    EXPECT_EQ(loaded->ChartSet->CurrentRegionKey, "R0");
+    EXPECT_EQ(loaded->ChartSet->SecondRegionKey, "R3");
+    Sessions.SaveSession(*loaded, "voyage-1");
+    EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 2u);
+}
+
+}  // namespace
+}  // namespace vaylorn

@@ -1,0 +1,194 @@
+#include "chart/libraries/FixedIdTables.h"
+#include "chart/libraries/SessionCharacter.h"
+#include "content/entities/Branch.h"
+#include "content/storage/ContentRepository.h"
+#include "game/EquipmentSlotController.h"
+#include "rules/challenges/DiceRoller.h"
+#include "support/LogCapture.h"
+#include "support/SampleWorld.h"
+
+namespace vaylorn {
+namespace {
+
+class ShippedContentTest : public SampleGameTest {
+protected:
+    ShippedContentTest() {
+        Services.Resolve<ICharacterTemplateSource>().Get(8596)->ApplyTo(*Captain, Qualities);
+        GoTo(107259);
+    }
+    ~ShippedContentTest() override { DiceRoller::Instance().ClearForcedResult(); }
+
+    void GoTo(int32_t place) const {
+        Captain->CurrentContext = Contexts.Get(place);
+        Captain->CurrentGroup = Captain->CurrentContext->Group;
+    }
+    int32_t Level(int32_t quality) const { return Captain->GetEffectiveLevelByKey(quality); }
+    bool IsOnOffer(int32_t storylet) const {
+        const List<Shared<Storylet>> offers = Storylets.AvailableStorylets(*Captain);
+        return std::any_of(offers.begin(), offers.end(),
+                           [&](const auto& one) { return one->Id == storylet; });
+    }
+    /// Plays one choice of the storylet and gives the outcome's id.
+    int32_t Play(int32_t storylet, int32_t choice) const {
+        if (Captain->CurrentStorylet != Storylets.Get(storylet)) {
+            EXPECT_TRUE(Captain->TryBeginStorylet(Storylets.Get(storylet)).Success) << storylet;
+        }
+        for (const Shared<Branch>& branch : Storylets.AvailableBranches(storylet, *Captain)) {
+            if (branch->Id == choice) branch->Choose(*Captain);
+        }
+        const int32_t outcome = Captain->CurrentStorylet->Id;
+        Captain->CompleteStorylet();
+        return outcome;
+    }
+
+    IStoryletRepository& Storylets = Services.Resolve<IStoryletRepository>();
+    IStoryContextRepository& Contexts = Services.Resolve<IStoryContextRepository>();
+    IQualityRepository& Qualities = Services.Resolve<IQualityRepository>();
+    const Shared<CharacterEquipmentModel> Captain = MakeShared<CharacterEquipmentModel>();
+};
+
+TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
+    // Opened by the code, and by things in the scenes.
+    std::set<int32_t> reached = {275932, 290109, 307193, 300700, 300710, 300720};
+    reached.insert(FixedIdTables::FixedIds.begin(), FixedIdTables::FixedIds.end());
+    const std::function<void(const Shared<Storylet>&)> play = [&](const Shared<Storylet>& storylet) {
+        if (storylet->StoryletLink) reached.insert(storylet->StoryletLink->Id);
+        if (storylet->HasNoBranches()) return;
+        for (const Shared<Branch>& branch : storylet->Branches) {
+            for (const int32_t dice : {1, 100}) {
+                const LogCapture log;
+                DiceRoller::Instance().SetForcedResult(dice);
+                Captain->BeginStorylet(storylet, true);
+                EXPECT_TRUE(Captain->CurrentStorylet == storylet) << storylet->Id;
+                branch->Choose(*Captain);
+                EXPECT_FALSE(Captain->CurrentStorylet == storylet) << "the choice " << branch->Id;
+                EXPECT_EQ(log.Text(), "") << "the choice " << branch->Id;
+                Captain->CurrentStorylet = nullptr;
+            }
+            for (const Shared<Storylet>& outcome : branch->AllOutcomes()) play(outcome);
+        }
+    };
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
+        if (storylet->Context2) GoTo(storylet->Context2->Id);
+        play(storylet);
+        const std::string kind = storylet->Profile->Text1.value_or("");
+        if (storylet->Profile->Number2 == 10 || kind == "sailing") reached.insert(storylet->Id);
+        if (kind == IStoryletRepository::ProfileKeyText && storylet->Kind1 == 10)
+            reached.insert(storylet->Id);
+    }
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
+        EXPECT_TRUE(reached.contains(storylet->Id)) << "nothing leads to " << storylet->Id;
+    }
+}
+
+TEST_F(ShippedContentTest, ACaptainFindsOutAboutTheWreck) {
+    EXPECT_TRUE(IsOnOffer(300600));
+    EXPECT_FALSE(IsOnOffer(300630));
+    const int32_t money = Level(131137), learning = Level(131140);
+
+    // A lost challenge teaches a little and leads nowhere.
+    DiceRoller::Instance().SetForcedResult(100);
+    EXPECT_EQ(Play(300600, 300603), 300604);
+    EXPECT_GT(Level(131140), learning);
+    EXPECT_TRUE(IsOnOffer(300600));
+
+    EXPECT_EQ(Play(300600, 300601), 300602);
+    EXPECT_EQ(Level(131137), money - 20);
+    EXPECT_FALSE(IsOnOffer(300600));
+    EXPECT_TRUE(IsOnOffer(300630));
+
+    EXPECT_EQ(Play(300720, 300721), 300722);
+    EXPECT_TRUE(IsOnOffer(300610));
+    EXPECT_EQ(Play(300610, 300611), 300612);
+    ASSERT_TRUE(Captain->HasCurrentStorylet()) << "the log's last page leads on";
+    EXPECT_EQ(Play(300620, 300621), 300622);
+    EXPECT_EQ(Level(200020), 1);
+    EXPECT_EQ(Qualities.Get(200021)->DescribeLevel(Level(200021)), "4 - you know why she stayed");
+}
+
+TEST_F(ShippedContentTest, AuthorsFindNamesById) {
+    ContentRepository names(Services.Resolve<IEntityStore>());
+    EXPECT_EQ(names.GetQualityNames().at(131137), "Crowns");
+    EXPECT_EQ(names.GetProfileNames().at(3), "sailing");
+}
+
+/// The captain of a test, who is told to the slots.
+struct Crew : ICharacterProvider, IQualityChangeSource {
+    Shared<CharacterEquipmentModel> Captain;
+    Subject<Shared<CharacterQuality>> Changes;
+    Shared<CharacterEquipmentModel> Current() const override { return Captain; }
+    Stream<Shared<CharacterQuality>> QualityChanges() const override { return Changes.AsStream(); }
+};
+
+class EquipmentSlotTest : public ShippedContentTest {
+protected:
+    EquipmentSlotTest() {
+        Aboard.Captain = Captain;
+        Slots.Construct(Aboard, Aboard);
+        for (const Shared<EquipmentSlot>& slot : Slots.DefaultLayout()) Captain->EquipmentSlots.Add(slot);
+        State.IsVesselDocked.Set(true);
+        Slots.Initialize();
+    }
+    Shared<EquipmentSlot> Slot(int32_t kind, int32_t grade = 1) const {
+        for (const Shared<EquipmentSlot>& slot : Captain->EquipmentSlots) {
+            if (slot->SlotKindId == kind && slot->Grade == grade) return slot;
+        }
+        return nullptr;
+    }
+    void SailIn(int32_t ship) {
+        Captain->ChangeQuality(Qualities.Get(ship), 1);
+        EXPECT_TRUE(Captain->Equip(Qualities.Get(ship), true).IsSuccess());
+        Slots.Initialize();
+    }
+
+    IGameState& State = Services.Resolve<IGameState>();
+    IEquipmentCatalog& Catalog = Services.Resolve<IEquipmentCatalog>();
+    Crew Aboard;
+    EquipmentSlotController Slots{Catalog, State, Services.Resolve<IVesselStatSource>(),
+                                  Services.Resolve<IKnownQualities>()};
+};
+
+TEST_F(EquipmentSlotTest, ItemsAreFittedInPortAndOnlyWhereTheyBelong) {
+    const Quality& harpoon = *Qualities.Get(131234);
+    ASSERT_TRUE(Slots.EquipEntityById(harpoon, false).IsSuccess());
+    const auto holder = Slot(EquipmentSlot::LightWeapon);
+    EXPECT_TRUE(holder->Item);
+    EXPECT_EQ(Slots.CountEquipped(*Captain, 131234), 1);
+    EXPECT_FALSE(Slots.EquipEntityById(harpoon, false).IsSuccess()) << "there is only one";
+    EXPECT_FALSE(Slots.EquipEntityById(*Qualities.Get(131137), false).IsSuccess());
+
+    State.IsVesselDocked.Set(false);
+    EXPECT_FALSE(Slots.Unequip(holder).IsSuccess());
+    State.IsVesselDocked.Set(true);
+    EXPECT_TRUE(Slots.Unequip(holder).IsSuccess());
+    Captain->ChangeQuality(Qualities.Get(131234), 2);
+    EXPECT_EQ(Slots.GetUnequippedItems(*Captain).size(), 4u) << "three harpoon guns and a gull";
+
+    Captain->ChangeQuality(Qualities.Get(140436), 1);
+    EXPECT_TRUE(Slots.EquipEntityById(*Qualities.Get(140436), false).IsSuccess());
+    EXPECT_TRUE(Slots.GetSpecialItem());
+    EXPECT_FALSE(Slots.Unequip(Slot(EquipmentSlot::SpecialItem)).IsSuccess());
+}
+
+TEST_F(EquipmentSlotTest, TheSlotsFollowTheShip) {
+    const auto count = [&](int32_t kind) {
+        const auto slots = Captain->GetSlotsQuery();
+        return std::count_if(slots.begin(), slots.end(),
+                             [&](const auto& s) { return s->SlotKindId == kind; });
+    };
+    EXPECT_EQ(count(70005), 1);
+    SailIn(200002);
+    EXPECT_EQ(count(70005), 3);
+    EXPECT_EQ(count(EquipmentSlot::AnyWeapon), 2);
+    SailIn(200001);
+    EXPECT_EQ(count(70005), 1);
+
+    Captain->EquipmentSlots.Clear();
+    Captain->EquipmentSlots.Add(MakeShared<EquipmentSlot>(EquipmentSlot::AnyWeapon, 2));
+    Slots.EnsureDefaultSlots();
+    EXPECT_EQ(Captain->EquipmentSlots.Count(), Slots.DefaultLayout().size());
+    EXPECT_EQ(Captain->EquipmentSlots[1]->Grade, 1);
+}
+
+}  // namespace
+}  // namespace vaylorn
