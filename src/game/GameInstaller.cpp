@@ -9,8 +9,9 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
-#include "ui/screens/ScreenTypes.h"
 #include "ui/UiTypes.h"
+#include "ui/screens/ScreenTypes.h"
+#include "world/WorldTypes.h"
 
 namespace vaylorn {
 
@@ -44,6 +45,7 @@ void GameInstaller::RegisterTypes() {
     RegisterContentTypes();
     RegisterPresentationTypes();
     RegisterGameTypes();
+    RegisterWorldTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
     RegisterUiTypes();

@@ -3,6 +3,7 @@
 #include "rules/KnownQualities.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
+#include "world/ConditionalActivator.h"
 #include "world/ProgressionService.h"
 #include "world/RandomNamePicker.h"
 #include "world/SuccessorBuilder.h"
@@ -176,6 +177,26 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     trade.ApplyTrade(tea.SecondQuality, tea.Quality, 2, -240);
     EXPECT_TRUE(trade.CanTrade(false, tea, 2));
     EXPECT_EQ(trade.GetPrice(tea.Quality), 120);
+}
+
+TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
+    World::Get().SetServices(&Services);
+    GameObject& scene = World::Get().Create("quay");
+    GameObject& lamp = World::Get().Create("lamp");
+    auto& activator = scene.Add<ConditionalActivator>();
+    activator.Groups.resize(2);
+    activator.Groups[0].Requirements.emplace_back(131137, 1'000'000, std::nullopt);
+    activator.Groups[0].Deactivate.push_back(lamp);
+    activator.Groups[1].Requirements.emplace_back(131137, 1, std::nullopt);
+    activator.Groups[1].Activate.push_back(lamp);
+    lamp.SetActive(false);
+    activator.Apply();
+    EXPECT_TRUE(lamp.IsActive());
+    Captain()->SetQualityValue(Known.Quality131137(), 1'000'000);
+    activator.StopAtFirst = true;
+    activator.Apply();
+    EXPECT_FALSE(lamp.IsActive());
+    World::Get().SetServices(nullptr);
 }
 
 TEST_F(VoyageTest, NamesAreDrawnOnce) {

@@ -1,0 +1,106 @@
+#include "presentation/GameUtilities.h"
+
+#include "engine/base/DateTime.h"
+#include "engine/objects/GameObject.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "rules/EnumerableExtensions.h"
+
+namespace vaylorn {
+
+namespace {
+
+const DateTime epoch(1905, 3, 14);
+
+constexpr const char* suffixes[] = {"th", "st", "nd", "rd"};
+
+std::string SuffixOf(int32_t day) {
+    const bool isTeen = day > 10 && day < 20;
+    const int32_t last = day % 10;
+    return suffixes[isTeen || last > 3 ? 0 : last];
+}
+
+struct ActionToken {
+    std::string_view Token;
+    int32_t Action;
+};
+constexpr ActionToken actionTokens[] = {
+    {"[interact]", 17}, {"[scout]", 3}, {"[fire]", 7},      {"[fire second]", 8}, {"[ahead]", 1},
+    {"[astern]", 1},    {"[port]", 0},  {"[starboard]", 0}, {"[slide port]", 11}, {"[slide starboard]", 10},
+    {"[cruise]", 16}};
+
+MessagePick Pick(const std::vector<std::pair<int32_t, const MessageEntry*>>& candidates,
+                 IRandomSource& random) {
+    const auto picked = random.PickWeighted(candidates);
+    return picked ? (*picked)->PickVariant(random) : MessagePick();
+}
+
+}  // namespace
+
+bool MessageEntry::IsAvailableFor(const IQualityState& character) const {
+    return std::all_of(Requirements.begin(), Requirements.end(), [&](const auto& requirement) {
+        return requirement.ToRuntime()->IsSatisfied(&character);
+    });
+}
+
+MessagePick MessageEntry::PickVariant(IRandomSource& random) const {
+    return {random.PickOne(Variants).Lines, IsDated};
+}
+
+bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualityState& subject) const {
+    QualityRequirement requirement;
+    requirement.Quality = qualities.Get(QualityId);
+    if (!requirement.Quality) return false;
+    if (MinLevel != -1) requirement.LowerBound = MinLevel;
+    if (MaxLevel != -1) requirement.UpperBound = MaxLevel;
+    return requirement.IsSatisfied(&subject);
+}
+
+std::string GameUtilities::FormatGameDate(int32_t day, bool isLong) {
+    const DateTime date = epoch.AddDays(day);
+    return std::to_string(date.Day()) + SuffixOf(date.Day()) + " of " + date.Format(isLong ? "%B %Y" : "%B");
+}
+
+std::string GameUtilities::FormatGameDateWith(const std::string& text, int32_t day) {
+    return "On the " + FormatGameDate(day, false) + ": " + text;
+}
+
+float GameUtilities::TruncateToDecimals(float value, int32_t decimals) {
+    const double factor = std::pow(10.0, decimals);
+    return static_cast<float>(std::trunc(double{value} * factor) / factor);
+}
+
+bool GameUtilities::HasTag(const Ref<GameObject>& object, std::string_view tag) {
+    return object && object->Tag == tag;
+}
+
+MessagePick GameUtilities::PickEntry(const std::vector<MessageEntry>& table, IRandomSource& random,
+                                     const IQualityState& character, const Quality& about) {
+    std::vector<std::pair<int32_t, const MessageEntry*>> candidates;
+    for (const MessageEntry& entry : table) {
+        const bool isAbout = std::any_of(entry.Requirements.begin(), entry.Requirements.end(),
+                                         [&](const auto& one) { return one.QualityId == about.Id; });
+        if (isAbout && entry.IsAvailableFor(character)) candidates.emplace_back(entry.Weight, &entry);
+    }
+    return Pick(candidates, random);
+}
+
+MessagePick GameUtilities::PickEntryByKey(const std::vector<MessageEntry>& table, IRandomSource& random,
+                                          const IQualityState& character) {
+    std::vector<std::pair<int32_t, const MessageEntry*>> all, preferred;
+    for (const MessageEntry& entry : table) {
+        if (!entry.IsAvailableFor(character)) continue;
+        all.emplace_back(entry.Weight, &entry);
+        if (entry.IsPreferred) preferred.emplace_back(entry.Weight, &entry);
+    }
+    return Pick(preferred.empty() ? all : preferred, random);
+}
+
+std::string GameUtilities::ReplaceActionTokens(std::string text, const IInputDeviceService& input) {
+    for (const auto& [token, action] : actionTokens) {
+        if (text.find(token) == std::string::npos) continue;
+        text = ReplaceAll(text, token, "<b>" + input.GetActionGlyph(action) + "</b>");
+    }
+    return text;
+}
+
+}  // namespace vaylorn

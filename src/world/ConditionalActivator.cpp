@@ -1,0 +1,30 @@
+#include "world/ConditionalActivator.h"
+
+namespace vaylorn {
+
+namespace {
+
+void SetActive(const std::vector<Ref<GameObject>>& objects, bool isActive) {
+    for (const Ref<GameObject>& object : objects) {
+        if (object) object->SetActive(isActive);
+    }
+}
+
+}  // namespace
+
+void ConditionalActivator::Apply() {
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character) return;
+    for (const ActivationGroup& group : Groups) {
+        const bool isMet =
+            std::all_of(group.Requirements.begin(), group.Requirements.end(), [&](const auto& requirement) {
+                return requirement.ToRuntime()->IsSatisfied(character.TryGet());
+            });
+        if (!isMet) continue;
+        SetActive(group.Activate, true);
+        SetActive(group.Deactivate, false);
+        if (StopAtFirst) return;
+    }
+}
+
+}  // namespace vaylorn
