@@ -209,7 +209,8 @@ OutcomeValue EquipmentSlotController::EquipEntityById(const Quality& entity, boo
     if (!CategoryCodes::IsSlotKind(kind)) {
         return OutcomeValue::FromObject(entity.Name.value_or("That") + " is nothing that a ship can carry.");
     }
-    const Slots slots = SlotsOfKind(kind);
+    Slots slots = SlotsOfKind(kind);
+    std::erase_if(slots, [](const Shared<EquipmentSlot>& slot) { return !slot->IsAvailable; });
     if (slots.empty()) return OutcomeValue::FromObject("The ship has no slot for it.");
     const Ref<EquipmentItem> item = _catalog.Get(entity.Id);
     if (!item) return OutcomeValue::FromObject("Nobody knows how to fit it: " + std::to_string(entity.Id));
