@@ -308,6 +308,15 @@ TEST_F(TextTest, DescribesHeldQualities) {
     EXPECT_EQ(Texts.EntryValue(storylet), 6);
 }
 
+TEST_F(TextTest, TellsOfActionsAndExchanges) {
+    EXPECT_EQ(Texts.SignedAmountText(3), "You have 3 more to spend.");
+    EXPECT_EQ(Texts.SignedAmountText(-2), "You have 2 less to spend.");
+    EXPECT_EQ(Plain(Texts.ExchangeText(*Lantern, *Nerve, true, 3)), "You receive 3 Lanterns.");
+    EXPECT_EQ(Plain(Texts.ExchangeText(*Nerve, *Luck, false, 2)), "Through Luck you receive Nerve 2.");
+    Nerve->Name = "Nerve::";
+    EXPECT_EQ(QualityLevelTag::Format(*Nerve, 4), " \u2013 \x11Nerve\x12\x13 (4)\x14");
+}
+
 TEST_F(TextTest, PutsChancesIntoWords) {
     BranchRequirement challenge;
     challenge.Quality = Nerve;

@@ -92,7 +92,7 @@ public:
 
     /// "4 (+1 from equipment)".
     std::string LevelWithModifierText(const CharacterQuality& held) const;
-    /// "Nerve (4)", "Wounds: a scratch".
+    /// "Nerve 4", or "The Lost Lighthouse: You have seen its light." where a level says it all.
     std::string LevelNameText(const CharacterQuality& held) const;
     int32_t HeldProgressPercent(const CharacterQuality& held) const;
     std::string QualityDescriptionText(const Quality& quality) const;
@@ -120,7 +120,7 @@ public:
     std::string NameOf(const NamedEntity& entity) const;
 
 protected:
-    // The tables of the game.
+    // The tables of the game; those that hold words stand in Wording.h.
     virtual std::span<const TextReplacement> TextSubstitutions() const = 0;
     virtual std::span<const ChanceBand> ChanceBands() const = 0;
     virtual std::span<const CategoryWatch> CategoryWatches() const = 0;
