@@ -9,6 +9,8 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
+#include "ui/screens/ScreenTypes.h"
+#include "ui/UiTypes.h"
 
 namespace vaylorn {
 
@@ -43,6 +45,8 @@ void GameInstaller::RegisterTypes() {
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterChartTypes();
+    RegisterScreenTypes();
+    RegisterUiTypes();
 }
 
 }  // namespace vaylorn

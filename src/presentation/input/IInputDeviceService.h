@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/reactive/Stream.h"
+
+namespace vaylorn {
+
+/// The actions that code names; data/Input lists all of them, with the keys that work them.
+namespace ActionId {
+
+constexpr int32_t Turn = 0;
+constexpr int32_t Thrust = 1;
+constexpr int32_t Chart = 2;
+constexpr int32_t Scout = 3;
+constexpr int32_t Pause = 5;
+constexpr int32_t PrimaryWeapon = 7;
+constexpr int32_t SecondaryWeapon = 8;
+constexpr int32_t LateralRight = 10;
+constexpr int32_t LateralLeft = 11;
+constexpr int32_t DeveloperMenu = 13;
+constexpr int32_t CruiseControl = 16;
+constexpr int32_t Interact = 17;
+constexpr int32_t NavigateHorizontal = 18;
+constexpr int32_t NavigateVertical = 19;
+constexpr int32_t SecondChoice = 20;
+constexpr int32_t Back = 21;
+constexpr int32_t ThirdChoice = 26;
+constexpr int32_t PreviousTab = 27;
+constexpr int32_t NextTab = 28;
+constexpr int32_t ShipObjects = 30;
+constexpr int32_t Scroll = 37;
+constexpr int32_t PortMenu = 41;
+constexpr int32_t Horn = 42;
+constexpr int32_t BugReport = 43;
+constexpr int32_t SwapDevice = 44;
+
+}  // namespace ActionId
+
+/// What became of an action.
+struct InputActionEvent {
+    int32_t Action = 0;
+    /// From −1 to 1; 0.5 for a button that is held.
+    float Value = 0;
+    /// Game time of the frame.
+    float DeltaTime = 0;
+
+    bool HasValue() const { return Value != 0; }
+};
+
+/// What the player wants the game to do, from whatever device.
+class IInputDeviceService {
+public:
+    virtual ~IInputDeviceService() = default;
+
+    /// In each frame for every action that is not at rest, and once more with 0 when it comes to rest.
+    virtual Stream<InputActionEvent> InputEvents() const = 0;
+    /// In each frame for every button that is held.
+    virtual Stream<InputActionEvent> SecondaryEvents() const = 0;
+    /// Once for each press.
+    virtual Stream<InputActionEvent> ActionEvents() const = 0;
+    /// Once for each release.
+    virtual Stream<InputActionEvent> ValueEvents() const = 0;
+
+    Stream<InputActionEvent> InputEvents(int32_t action) const { return Only(action, InputEvents()); }
+    Stream<InputActionEvent> ActionEvents(int32_t action) const { return Only(action, ActionEvents()); }
+
+    virtual InputActionEvent GetAction(int32_t action) const = 0;
+    /// How the key or button is called that works the action, on the device in use.
+    virtual std::string GetActionGlyph(int32_t action) const = 0;
+
+    /// From here on only presses of the developer menu, the bug report and the swap of devices come through.
+    virtual void DisableInput() = 0;
+    virtual void EnableInput() = 0;
+
+private:
+    static Stream<InputActionEvent> Only(int32_t action, const Stream<InputActionEvent>& events) {
+        return events.Where([action](const InputActionEvent& event) { return event.Action == action; });
+    }
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,66 @@
+#include "presentation/input/InputDeviceService.h"
+
+#include "engine/input/Controls.h"
+#include "engine/time/Time.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float heldValue = 0.5f;
+/// Where a prompt names the key of an action that has none.
+constexpr std::string_view noKey = "–";
+
+InputActionEvent EventOf(int32_t action, float value) { return {action, value, Time::Delta()}; }
+
+/// These end what took the input away.
+bool PassesAlways(int32_t action) {
+    return action == ActionId::DeveloperMenu || action == ActionId::BugReport ||
+           action == ActionId::SwapDevice;
+}
+
+}  // namespace
+
+InputDeviceService::InputDeviceService(IGameState& gameState) : _gameState(gameState) {
+    Forward(Actions::Values(), _values);
+    Forward(Actions::Held(), _held);
+    Forward(Actions::Pressed(), _pressed);
+    Forward(Actions::Released(), _released);
+}
+
+void InputDeviceService::Forward(const Subject<ActionValue>& source, Subject<InputActionEvent>& stream) {
+    source.Subscribe(*this, [this, &stream](const ActionValue& value) {
+        if (!_isEnabled && !(&stream == &_pressed && PassesAlways(value.Action))) return;
+        stream.Send(EventOf(value.Action, value.Value));
+    });
+}
+
+InputActionEvent InputDeviceService::GetAction(int32_t action) const {
+    const InputAction* const known = _isEnabled ? Controls::FindAction(action) : nullptr;
+    if (!known) return EventOf(action, 0);
+    if (known->IsAxis) return EventOf(action, Actions::Value(action));
+    return EventOf(action, Actions::IsHeld(action) ? heldValue : 0);
+}
+
+std::string InputDeviceService::GetActionGlyph(int32_t action) const {
+    std::optional<std::string> label;
+    if (_gameState.IsUsingGamepad) label = Controls::LabelOf(action, DeviceKind::Gamepad);
+    if (!label) label = Controls::LabelOf(action, DeviceKind::Keyboard);
+    return label.value_or(std::string(noKey));
+}
+
+void InputDeviceService::DisableInput() {
+    if (!std::exchange(_isEnabled, false)) return;
+    for (const InputAction& action : Controls::Setup().Actions) {
+        if (Actions::IsHeld(action.Id)) _released.Send(EventOf(action.Id, 0));
+    }
+}
+
+void InputDeviceService::LogAllBindings() {
+    for (const Binding& binding : Controls::Bindings()) {
+        const InputAction* const action = Controls::FindAction(binding.Action);
+        Log::Info(binding.ToText() + ": " + (action ? action->Name : "unknown"));
+    }
+}
+
+}  // namespace vaylorn

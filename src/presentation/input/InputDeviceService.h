@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Tracked.h"
+#include "engine/input/Actions.h"
+#include "game/IGameState.h"
+#include "presentation/input/IInputDeviceService.h"
+
+namespace vaylorn {
+
+class InputDeviceService final : public Tracked, public IInputDeviceService {
+public:
+    explicit InputDeviceService(IGameState& gameState);
+
+    Stream<InputActionEvent> InputEvents() const override { return _values.AsStream(); }
+    Stream<InputActionEvent> SecondaryEvents() const override { return _held.AsStream(); }
+    Stream<InputActionEvent> ActionEvents() const override { return _pressed.AsStream(); }
+    Stream<InputActionEvent> ValueEvents() const override { return _released.AsStream(); }
+    using IInputDeviceService::ActionEvents;
+    using IInputDeviceService::InputEvents;
+
+    InputActionEvent GetAction(int32_t action) const override;
+    std::string GetActionGlyph(int32_t action) const override;
+
+    /// Buttons that are held are released first.
+    void DisableInput() override;
+    void EnableInput() override { _isEnabled = true; }
+    /// All keys and buttons with their actions, to the log.
+    static void LogAllBindings();
+
+private:
+    void Forward(const Subject<ActionValue>& source, Subject<InputActionEvent>& stream);
+
+    IGameState& _gameState;
+    Subject<InputActionEvent> _values;
+    Subject<InputActionEvent> _held;
+    Subject<InputActionEvent> _pressed;
+    Subject<InputActionEvent> _released;
+    bool _isEnabled = true;
+};
+
+}  // namespace vaylorn

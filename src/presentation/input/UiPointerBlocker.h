@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/IGameState.h"
+#include "presentation/input/HoverTracker.h"
+
+namespace vaylorn {
+
+/// The vessel ignores the pointer while it is over this object.
+class UiPointerBlocker final : public HoverTracker {
+public:
+    FIELDS(HoverTracker)
+
+    void Construct(IGameState& gameState) { _gameState = &gameState; }
+
+protected:
+    void OnChanged() override {
+        // They can lie in one another.
+        _hoveredCount += IsHovered() ? 1 : -1;
+        _gameState->IsVesselControlSuspended = _hoveredCount > 0;
+    }
+
+private:
+    inline static int _hoveredCount = 0;
+    IGameState* _gameState = nullptr;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,62 @@
+#include "ui/PanelModeSwitcher.h"
+
+#include "game/Gate.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t tabCount = 4;
+
+}  // namespace
+
+PanelModeSwitcher::PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& screens, IMainUiView& mainView,
+                                     IInputDeviceService& input, IScreenStack& stack, IGameState& gameState)
+    : _mainView(mainView), _stack(stack), _gameState(gameState) {
+    for (const Ref<IScreenPresenter>& screen : screens) {
+        if (!_screens.try_emplace(screen->Id(), screen).second) {
+            throw DuplicateKey("two screens have the tab " + std::to_string(screen->Id()));
+        }
+        screen->AttachSwitcher(*this);
+    }
+    _mainView.StepButton(true).Clicked().Subscribe(*this, [this] { Step(true); });
+    _mainView.StepButton(false).Clicked().Subscribe(*this, [this] { Step(false); });
+    _mainView.CloseButton().Clicked().Subscribe(*this, [this] { Screen(_active).Dismiss(); });
+    input.ActionEvents(ActionId::NextTab).Subscribe(*this, [this] { Step(true); });
+    input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, [this] { Step(false); });
+}
+
+void PanelModeSwitcher::Activate(IScreenPresenter& screen) {
+    for (const auto& [id, other] : _screens) {
+        if (&*other != &screen) other->Dismiss();
+    }
+    _active = screen.Id();
+    _mainView.TitleLabel().SetText(screen.Label());
+}
+
+void PanelModeSwitcher::Step(bool forward) {
+    if (!Gate::OfScreens().IsOpen(_gameState) || _mainView.TabContainer().ChildCount() == 0) return;
+    if (!_stack.AnyFocusedSide()) {
+        if (_gameState.IsUsingGamepad) return;
+        if (_gameState.IsPopupLayerScreenOpen) _stack.ToggleFocus();
+    }
+    const int32_t next = _active + (forward ? 1 : -1);
+    IScreenPresenter& old = Screen(_active);
+    IScreenPresenter& wanted = Screen(next < 0 ? tabCount - 1 : next % tabCount);
+    old.LeaveMode();
+    try {
+        wanted.Open();
+    } catch (...) {
+        // The tab that was open is still there.
+        old.Open();
+        throw;
+    }
+}
+
+IScreenPresenter& PanelModeSwitcher::Screen(int32_t id) const {
+    const auto screen = _screens.find(id);
+    if (screen == _screens.end()) throw KeyNotFound("no screen has the tab " + std::to_string(id));
+    return *screen->second;
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/ScreenPresenterBase.h"
+
+namespace vaylorn {
+
+/// Makes tabs of the side screens: keeps one of them open, and steps from one to the next.
+class PanelModeSwitcher final : public Tracked {
+public:
+    /// Throws when two screens have one id. The tabs 0 to 3 have to be among them.
+    PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& screens, IMainUiView& mainView,
+                      IInputDeviceService& input, IScreenStack& stack, IGameState& gameState);
+
+    /// The screen says that it has opened; all others close.
+    void Activate(IScreenPresenter& screen);
+    void Step(bool forward);
+
+private:
+    IScreenPresenter& Screen(int32_t id) const;
+
+    std::map<int32_t, Ref<IScreenPresenter>> _screens;
+    IMainUiView& _mainView;
+    IScreenStack& _stack;
+    IGameState& _gameState;
+    int32_t _active = 0;
+};
+
+}  // namespace vaylorn

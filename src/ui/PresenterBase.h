@@ -1,0 +1,54 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "game/IGameState.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "ui/screens/IDialogService.h"
+#include "ui/screens/IMainUiView.h"
+
+namespace vaylorn {
+
+/// Base of the classes that run a screen or panel: they decide, their views show. A presenter takes its own
+/// services in its constructor; one that needs services in a circle takes those in a `Construct` of its own
+/// and then has `FIELDS(its base)`.
+class PresenterBase : public Tracked, public Described {
+public:
+    FIELDS(Described)
+
+    void Construct(IMainUiView& mainView, IDialogService& dialogs, IGameConfiguration& configuration,
+                   IGameState& gameState, IInputDeviceService& input);
+
+    /// Whether the player may do something here now.
+    virtual bool IsInputUnblocked() const;
+    /// The same for the gamepad; the mouse always may. Screens add that they have the focus.
+    virtual bool CanNavigate() const;
+    /// With the gamepad, once the scroll stick has come to rest after `StartGamepadSelection`. It is the gate
+    /// for all scrolling of the views: a stick still held from before would scroll them at once.
+    bool ShouldAutoSelect() const;
+
+protected:
+    IMainUiView& MainView() const { return *_mainView; }
+    IDialogService& Dialogs() const { return *_dialogs; }
+    IGameConfiguration& Configuration() const { return *_configuration; }
+    IGameState& GameState() const { return *_gameState; }
+    IInputDeviceService& Input() const { return *_input; }
+
+    bool IsStickAtRest() const;
+    /// When a screen opens or is built anew. Selects nothing.
+    void StartGamepadSelection();
+    /// When it closes, or another one gets the gamepad.
+    void EndGamepadSelection();
+
+private:
+    void OnNavigationAxis();
+
+    IMainUiView* _mainView = nullptr;
+    IDialogService* _dialogs = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _gameState = nullptr;
+    IInputDeviceService* _input = nullptr;
+    Subscription _stick;
+    bool _isAutoSelectReady = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,135 @@
+#include "ui/ScreenPresenterBase.h"
+
+#include "engine/objects/World.h"
+#include "game/Gate.h"
+#include "ui/PanelModeSwitcher.h"
+
+namespace vaylorn {
+
+void ScreenPresenterBase::Construct(IScreenStack& screens, IInputDeviceManager& devices) {
+    _screens = &screens;
+    _devices = &devices;
+}
+
+int32_t ScreenPresenterBase::Id() const {
+    const bool isTab = IsSideScreen(_screen) && _screen != ScreenId::GroupedList;
+    return isTab ? static_cast<int32_t>(_screen) - static_cast<int32_t>(ScreenId::Outfitting) : -1;
+}
+
+bool ScreenPresenterBase::IsInputUnblocked() const { return Gate::OfScreens().IsOpen(GameState()); }
+
+bool ScreenPresenterBase::CanNavigate() const {
+    return (HasFocus() || !GameState().IsUsingGamepad) && PresenterBase::CanNavigate();
+}
+
+void ScreenPresenterBase::Open() {
+    // Somebody else may have closed the view.
+    if (!_parts.View) Close();
+    if (!_isOpen) {
+        BuildView();
+        if (_switcher) _switcher->Activate(*this);
+        GameState().IsScreenOpen.Set(true);
+        _sceneTransition = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+            if (isActive && _isOpen) Close();
+        });
+        _isOpen = true;
+    }
+    if (!HasFocus()) TakeFocus();
+}
+
+void ScreenPresenterBase::RefreshIfOpen() {
+    if (!_isOpen) return;
+    BuildView();
+    if (HasFocus()) {
+        TakeFocus();
+    } else {
+        SetFirstSelection(_parts.FirstSelection);
+        RefreshControls();
+    }
+}
+
+void ScreenPresenterBase::BuildView() {
+    Transform& parent = IsSideScreen(_screen) ? MainView().TabContainer() : MainView().MainPanel();
+    Parts parts = BuildOrNothing(parent);
+    if (_parts.View) _parts.View->Close();
+    _parts = std::move(parts);
+    _parts.View->SetShowHideActions(nullptr, [this] { OnBack(); });
+    MainView().OpenPanel(*_parts.View, Slot());
+}
+
+ScreenPresenterBase::Parts ScreenPresenterBase::BuildOrNothing(Transform& parent) {
+    const size_t count = parent.ChildCount();
+    try {
+        return Build(parent);
+    } catch (...) {
+        while (parent.ChildCount() > count) World::Get().Destroy(parent.Child(count).Object());
+        // The parent's panel opened when it was asked for.
+        if (MainView().NoPanelOpen()) MainView().SetMainPanelOpen(false);
+        throw;
+    }
+}
+
+void ScreenPresenterBase::TakeFocus() {
+    _screens->Open(
+        _screen, [this] { GainFocus(); }, [this] { LoseFocus(); }, _parts.List);
+    RegisterActions();
+    GainFocus();
+}
+
+void ScreenPresenterBase::GainFocus() {
+    IsSideScreen(_screen) ? MainView().ShowHeaderPrompts() : MainView().HideHeaderPrompts();
+    _devices->BackAction = [this] { OnBack(); };
+    _gamepad = GameState().IsUsingGamepad.Subscribe([this] { RefreshControls(); });
+    if (!_parts.FirstSelection) _devices->ForgetSelection();
+    SetFirstSelection(_parts.FirstSelection);
+    OnFocusChanged(true);
+}
+
+void ScreenPresenterBase::LoseFocus() {
+    EndGamepadSelection();
+    RefreshControls();
+    OnFocusChanged(false);
+}
+
+void ScreenPresenterBase::RefreshControls() {
+    if (_parts.Controls) _parts.Controls->SetInteractable(HasFocus() || !GameState().IsUsingGamepad);
+    if (HasFocus()) StartGamepadSelection();
+    RefreshPrompts();
+}
+
+void ScreenPresenterBase::RefreshPrompts() {
+    const bool hasOwn = bool(_parts.Prompts);
+    // Without the focus, the main view's prompts may be those of another screen.
+    if (!hasOwn && !HasFocus()) return;
+    ButtonPromptBar& prompts = hasOwn ? *_parts.Prompts : MainView().PromptBar();
+    prompts.HideAll();
+    if (!HasFocus() || !GameState().IsUsingGamepad) return;
+    ShowPrompts(prompts);
+    prompts.RebuildLayout();
+}
+
+void ScreenPresenterBase::SetFirstSelection(const Ref<GameObject>& object) {
+    _parts.FirstSelection = object;
+    _screens->SetSelectTarget(_screen, object);
+}
+
+void ScreenPresenterBase::OnBack() {
+    if (IsInputUnblocked()) Close();
+}
+
+void ScreenPresenterBase::LeaveMode() { _screens->Remove(_screen); }
+
+void ScreenPresenterBase::Close() {
+    if (!std::exchange(_isOpen, false)) return;
+    _gamepad.Dispose();
+    _sceneTransition.Dispose();
+    if (HasFocus() && !_parts.Prompts) MainView().PromptBar().HideAll();
+    _screens->CloseAndResume(_screen);
+    // Another view may stand in the panel by now.
+    if (_parts.View) MainView().ClosePanel(Slot());
+    _parts = {};
+    if (MainView().NoPanelOpen()) GameState().IsScreenOpen.Set(false);
+    OnClosed();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,117 @@
+#pragma once
+
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/ButtonPromptBar.h"
+#include "ui/PresenterBase.h"
+#include "ui/ShowHideBehaviour.h"
+#include "world/IScreenStack.h"
+
+namespace vaylorn {
+
+class PanelModeSwitcher;
+
+/// A screen, as others open and close it.
+class IScreenPresenter {
+public:
+    virtual ~IScreenPresenter() = default;
+    virtual bool IsOpen() const = 0;
+    /// 0 to 3 for the side screens that the switcher steps through, −1 for all others.
+    virtual int32_t Id() const = 0;
+    virtual const std::string& Label() const = 0;
+    /// Builds it unless it is open, and gives it the focus. Never closes it.
+    virtual void Open() = 0;
+    /// Closes an open screen, opens a closed one.
+    virtual void OpenAlternate() = 0;
+    /// Takes the focus from the screen, but closes nothing.
+    virtual void LeaveMode() = 0;
+    virtual void AttachSwitcher(PanelModeSwitcher& switcher) = 0;
+    /// Closes it because another one takes its place; nothing when it is closed.
+    virtual void Dismiss() = 0;
+    virtual void Close() = 0;
+};
+
+/// Base of the screens that stand in the panels of the main view and on the stack of screens. It opens and
+/// closes them, and brings selection, prompts and the back action in line with focus and gamepad. What is
+/// left to each screen is to build its view and to name its prompts:
+///
+///     ScreenPresenterBase::Parts JournalPresenter::Build(Transform& parent) {
+///         JournalView& view = CreateView<JournalView>(parent);
+///         …
+///         return {.View = view, .List = view.List, .FirstSelection = first};
+///     }
+class ScreenPresenterBase : public PresenterBase, public IScreenPresenter {
+public:
+    FIELDS(PresenterBase)
+
+    void Construct(IScreenStack& screens, IInputDeviceManager& devices);
+
+    bool IsOpen() const override { return _isOpen; }
+    int32_t Id() const override;
+    const std::string& Label() const override { return _label; }
+    void Open() override;
+    void OpenAlternate() override { _isOpen ? Close() : Open(); }
+    void LeaveMode() override;
+    void AttachSwitcher(PanelModeSwitcher& switcher) override { _switcher = &switcher; }
+    void Dismiss() override { Close(); }
+    void Close() override;
+    /// Builds an open screen anew. It has the focus afterwards when it had it before.
+    void RefreshIfOpen();
+
+    bool IsInputUnblocked() const override;
+    /// Only the screen with the focus.
+    bool CanNavigate() const override;
+
+protected:
+    struct Parts {
+        Ref<ShowHideBehaviour> View;
+        /// What the gamepad may use while the screen has the focus.
+        Ref<CanvasGroup> Controls = nullptr;
+        Ref<ScrollView> List = nullptr;
+        Ref<GameObject> FirstSelection = nullptr;
+        /// Those of the main view when the screen has none of its own.
+        Ref<ButtonPromptBar> Prompts = nullptr;
+    };
+
+    ScreenPresenterBase(ScreenId screen, std::string label) : _screen(screen), _label(std::move(label)) {}
+
+    /// When it throws, nothing has changed, and nothing of the view is left.
+    virtual Parts Build(Transform& parent) = 0;
+    /// With the gamepad, on a bar without prompts.
+    virtual void ShowPrompts(ButtonPromptBar& prompts) = 0;
+    /// Each time the screen comes onto the stack, which has forgotten its handlers.
+    virtual void RegisterActions() {}
+    virtual void OnFocusChanged(bool) {}
+    virtual void OnBack();
+    /// After its view was closed.
+    virtual void OnClosed() {}
+
+    IScreenStack& Screens() const { return *_screens; }
+    IInputDeviceManager& Devices() const { return *_devices; }
+    bool HasFocus() const { return _screens->IsFocused(_screen); }
+    /// After something that they tell of changed.
+    void RefreshPrompts();
+    /// What is selected when the screen gets the focus; at once when it has it.
+    void SetFirstSelection(const Ref<GameObject>& object);
+
+private:
+    int32_t Slot() const { return IsSideScreen(_screen) ? IMainUiView::RightSlot : IMainUiView::MainSlot; }
+    void BuildView();
+    Parts BuildOrNothing(Transform& parent);
+    void TakeFocus();
+    void GainFocus();
+    void LoseFocus();
+    /// Follows focus and gamepad.
+    void RefreshControls();
+
+    const ScreenId _screen;
+    const std::string _label;
+    IScreenStack* _screens = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    PanelModeSwitcher* _switcher = nullptr;
+    Parts _parts;
+    bool _isOpen = false;
+    Subscription _gamepad;
+    Subscription _sceneTransition;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/graphics/Label.h"
+#include "game/IGameState.h"
+
+namespace vaylorn {
+
+/// Lets the text beside it grow while the player wants large text.
+class TextSizeScaler final : public Component {
+public:
+    FIELDS(Component, LargeTextFactor, ExtraFactor)
+
+    float LargeTextFactor = 1.5f;
+    /// For the usual size too.
+    float ExtraFactor = 1;
+
+    void Construct(IGameState& gameState) { _gameState = &gameState; }
+    void Awake() override;
+
+private:
+    void Apply(bool isLarge) const;
+
+    IGameState* _gameState = nullptr;
+    Ref<Label> _text;
+    float _size = 0;
+    bool _hasAutoSize = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,42 @@
+#include "ui/UiHelpers.h"
+
+#include "engine/base/Text.h"
+#include "engine/ui/graphics/Label.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr size_t badgeIndex = 2;
+
+Ref<Label> TextOf(const Ref<GameObject>& badge) {
+    return badge ? badge->GetInChildren<Label>(true) : nullptr;
+}
+
+}  // namespace
+
+void UiHelpers::AddClickListener(const Ref<Button>& button, std::function<void()> action) {
+    if (button && action) button->Clicked().AddListener(std::move(action));
+}
+
+Ref<GameObject> UiHelpers::GetBadge(const Component& control) {
+    const Transform& children = control.GetTransform();
+    if (children.ChildCount() > badgeIndex) return children.Child(badgeIndex).Object();
+    Log::Write({LogKind::Error, "there is no badge", control.Describe()});
+    return nullptr;
+}
+
+void UiHelpers::ShowWithText(const Component& control, int32_t count) {
+    const Ref<GameObject> badge = GetBadge(control);
+    if (!badge) return;
+    badge->SetActive(count > 0);
+    if (const Ref<Label> text = TextOf(badge)) text->SetText(std::to_string(std::max(count, 0)));
+}
+
+void UiHelpers::HideOrShowText(const Component& control, int32_t change) {
+    const Ref<Label> text = TextOf(GetBadge(control));
+    const int32_t shown = text ? ParseInt(text->Text()).value_or(0) : 0;
+    ShowWithText(control, shown + change);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+
+namespace vaylorn {
+
+/// Small things that many views do. The badge of a control is its third child: a number over one corner.
+class UiHelpers {
+public:
+    /// Nothing without a button or an action.
+    static void AddClickListener(const Ref<Button>& button, std::function<void()> action);
+
+    /// Empty, with an error in the log, when the control has none.
+    static Ref<GameObject> GetBadge(const Component& control);
+    static void HideBadge(const Component& control) { ShowWithText(control, 0); }
+    /// Hides it below 1.
+    static void ShowWithText(const Component& control, int32_t count);
+    /// Adds to the number that it shows.
+    static void HideOrShowText(const Component& control, int32_t change);
+};
+
+}  // namespace vaylorn

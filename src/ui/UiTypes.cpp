@@ -1,0 +1,26 @@
+#include "ui/UiTypes.h"
+
+#include "ui/ButtonPromptBar.h"
+#include "ui/ColliderClickTarget.h"
+#include "ui/DelayedPointerEvents.h"
+#include "ui/TextSizeScaler.h"
+#include "ui/scrolling/GamepadScrollController.h"
+#include "ui/scrolling/ScrollRectFocus.h"
+#include "ui/scrolling/ScrollToSelection.h"
+
+namespace vaylorn {
+
+void RegisterUiTypes() {
+    Assets::Register<PromptIcons>();
+
+    RegisterComponent<ButtonPromptBar>();
+    RegisterComponent<ColliderClickTarget>();
+    RegisterComponent<DelayedPointerEvents>();
+    RegisterComponent<GamepadScrollController>();
+    RegisterComponent<ScrollRectFocus>();
+    RegisterComponent<ScrollRectTweener>();
+    RegisterComponent<ScrollToSelection>();
+    RegisterComponent<TextSizeScaler>();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,26 @@
+#include "ui/UiViewBase.h"
+
+#include "engine/objects/World.h"
+
+namespace vaylorn {
+
+void UiViewBase::Construct(ITooltipBinder& tooltips, IEntryTextProvider& texts, ISoundCueService& sounds) {
+    _tooltips = &tooltips;
+    _texts = &texts;
+    _sounds = &sounds;
+}
+
+void UiViewBase::DestroySelf() {
+    if (!IsAlive()) return;
+    _hasEnded = true;
+    // The object goes also when the view can't take everything back.
+    Guarded([this] { return Describe(); }, [this] { Unbind(); });
+    World::Get().Destroy(Object());
+}
+
+void UiViewBase::OnDestroy() {
+    // Not twice: another view may have begun what this one took back.
+    if (!std::exchange(_hasEnded, true)) Unbind();
+}
+
+}  // namespace vaylorn

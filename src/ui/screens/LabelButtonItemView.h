@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "ui/UiViewBase.h"
+
+namespace vaylorn {
+
+/// A button with a text that somebody puts into a list or dialog.
+class LabelButtonItemView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _button, _label)
+
+    std::string Text() const { return _label->Text(); }
+    void SetLabel(std::string_view text) { _label->SetText(text); }
+    vaylorn::Button& Button() const { return *_button; }
+    ControlEvent<>& Clicks() const { return _button->Clicked(); }
+    void SetInteractable(bool isInteractable) { _button->SetInteractable(isInteractable); }
+
+private:
+    Ref<vaylorn::Button> _button;
+    Ref<Label> _label;
+};
+
+}  // namespace vaylorn

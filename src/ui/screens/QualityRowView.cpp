@@ -1,0 +1,16 @@
+#if __has_include("narrative/viewmodels/QualityViewModels.h")
+#include "ui/screens/QualityRowView.h"
+
+#include "content/storage/ResourceLoader.h"
+#include "narrative/viewmodels/QualityViewModels.h"
+
+namespace vaylorn {
+
+void QualityRowView::Setup(const HeldQualityViewModel& entry) {
+    _icon->SetSprite(ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
+    if (_level) _level->SetText(entry.LevelText);
+    Tooltips().Bind(TooltipTarget, entry.QualityName, entry.Description);
+}
+
+}  // namespace vaylorn
+#endif

@@ -1,0 +1,58 @@
+#include "ui/screens/ScreenTypes.h"
+
+#include "engine/objects/Prefab.h"
+#include "engine/objects/World.h"
+#include "ui/Theme.h"
+#include "ui/screens/ChartOverlayView.h"
+#include "ui/screens/ConfirmDialogView.h"
+#include "ui/screens/EntryTextProvider.h"
+#include "ui/screens/InterfaceTexts.h"
+#include "ui/screens/LabelButtonItemView.h"
+#include "ui/screens/NoticePopupPresenter.h"
+#include "ui/screens/PopupDialogService.h"
+#include "ui/screens/ScreenFlowManager.h"
+#include "ui/screens/SwapPatch.h"
+#include "ui/screens/TooltipTriggerBinder.h"
+
+namespace vaylorn {
+
+void RegisterScreenTypes() {
+    Assets::Register<InterfaceTexts>();
+    Assets::Register<Theme>();
+    RegisterComponent<Backdrop>();
+    RegisterComponent<ChartOverlayView>();
+    RegisterComponent<ConfirmDialogView>();
+    RegisterComponent<LabelButtonItemView>();
+    RegisterComponent<PromptItemView>();
+    RegisterComponent<PromptPairView>();
+    RegisterComponent<QualityRowView>();
+    RegisterComponent<SavingSign>();
+    RegisterComponent<ScreenFader>();
+    RegisterComponent<ScreenFlowManager>();
+    RegisterComponent<SwapPatch>();
+    RegisterComponent<Themed>();
+}
+
+void BindScreenServices(Container& services) {
+    services.Bind<EntryTextProvider>().As<IEntryTextProvider>();
+    services.Bind<NoticePopupPresenter>().As<INoticePopup>();
+    services.Bind<PopupDialogService>().As<IDialogService>();
+    services.Bind<TooltipTriggerBinder>().As<ITooltipBinder>();
+    services.BindInstance(*Assets::Load<CategoryLabels>("texts/EquipmentKinds")).As<ICategoryLabels>();
+}
+
+void CreateInterface(Container& services) {
+    World& world = World::Get();
+    // Without services the copy gets none yet: they may ask for the very frame that it is.
+    world.SetServices(nullptr);
+    GameObject& root = world.Instantiate(Assets::Load<Prefab>("prefabs/ui/Interface")->Root());
+    world.SetServices(&services);
+    services.BindInstance(*root.Get<ScreenFlowManager>()).As<IMainUiView, ISavingIndicator>();
+    for (const Ref<Component>& component : root.GetAllInChildren<Component>(true)) {
+        if (const ComponentType* type = ComponentType::Find(component->ClassName()))
+            type->Inject(services, *component);
+    }
+    root.SetActive(true);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "game/IGameState.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "ui/scrolling/ScrollRectTweener.h"
+
+namespace vaylorn {
+
+/// The scroll view of all lists. It brings into view what is selected in it, and the gamepad's stick scrolls
+/// it.
+class GamepadScrollController final : public ScrollView {
+public:
+    FIELDS(ScrollView, HandleColour, MoreAbove, MoreBelow)
+
+    Colour HandleColour = {1, 1, 1, 1};
+    /// Shown while there is something beyond that end.
+    Ref<Graphic> MoreAbove;
+    Ref<Graphic> MoreBelow;
+
+    void Construct(IGameConfiguration& configuration, IGameState& gameState, IInputDeviceService& input);
+
+    /// The gate is a presenter's `ShouldAutoSelect`. Without a list of buttons to follow, neither flag is
+    /// needed.
+    void EnableStickScrolling(std::function<bool()> condition, bool selectEdgeWhileScrolling = false,
+                              bool selectFirstWhenNothingSelected = false);
+    void ResetToTop() { SetVerticalPosition(1); }
+    /// Not at once: 1 is the top, 0 the bottom.
+    void TweenNormalizedPosition(float position, float seconds);
+    /// Until that height of the world is at the top. Nothing for what lies above the list.
+    void TweenToTarget(float worldY, float seconds);
+    /// Jumps to where it was going.
+    void CompleteTween() { ScrollRectTweener::Of(*this).Complete(); }
+    /// Stops where it is.
+    void KillTween() { ScrollRectTweener::Of(*this).Stop(); }
+
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    void OnStickAxis(float value);
+    void Steer();
+    void FollowSelection();
+    void UpdateEdgeIndicators();
+
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _gameState = nullptr;
+    IInputDeviceService* _input = nullptr;
+    std::function<bool()> _condition;
+    bool _selectsEdge = false;
+    bool _selectsFirst = false;
+    Subscription _stickEvents;
+    /// From −1 to 1, without the dead zone.
+    float _stick = 0;
+    float _speed = 0;
+    Ref<GameObject> _lastSelected;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/time/Tween.h"
+#include "engine/ui/controls/ScrollView.h"
+
+namespace vaylorn {
+
+/// Scrolls the view on its object gently, on real time. The player's hand ends it.
+class ScrollRectTweener final : public Component, public IDragHandler, public IScrollHandler {
+public:
+    FIELDS(Component, Speed)
+
+    /// Units a second.
+    float Speed = 3000;
+
+    /// The view's own; added when it has none.
+    static ScrollRectTweener& Of(ScrollView& view) { return view.Object().GetOrAdd<ScrollRectTweener>(); }
+
+    /// 1 is the top, 0 the bottom.
+    void ScrollTo(float position);
+    void ScrollTo(float position, float seconds);
+    void Stop() { _run.Kill(); }
+    /// The view jumps to where it was going.
+    void Complete() { _run.Complete(); }
+
+    void OnBeginDrag(const PointerEvent&) override { Stop(); }
+    void OnScroll(const PointerEvent&) override { Stop(); }
+
+private:
+    Tween::Handle _run;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/controls/ScrollView.h"
+#include "presentation/input/IInputDeviceManager.h"
+
+namespace vaylorn {
+
+/// A scroll view that follows the selection, and that a stick pushed far out moves by itself.
+class ScrollToSelection final : public ScrollView {
+public:
+    FIELDS(ScrollView)
+
+    void Construct(IInputDeviceManager& devices) { _devices = &devices; }
+
+    void ScrollBy(float distance);
+    /// The view stays where it is when the next one is selected.
+    void AdoptNextSelection() { _adoptsNext = true; }
+    /// The present selection counts as a new one.
+    void ResetFollowState() { _lastSelected = nullptr; }
+
+    void LateUpdate() override;
+
+private:
+    void FollowSelection();
+    void FollowStick();
+
+    IInputDeviceManager* _devices = nullptr;
+    Ref<GameObject> _lastSelected;
+    bool _adoptsNext = false;
+    bool _isPushed = false;
+    float _lastPush = 0;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/input/InputScript.h"
+#include "engine/platform/Screen.h"
+#include "engine/time/FrameLoop.h"
+#include "engine/time/Timers.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/GameStateModel.h"
+#include "presentation/input/InputDeviceManager.h"
+#include "presentation/input/InputDeviceService.h"
+#include "support/LogCapture.h"
+#include "support/SampleWorld.h"
+#include "ui/UiSelection.h"
+#include "ui/screens/IDialogService.h"
+#include "ui/screens/INoticePopup.h"
+#include "ui/screens/ScreenFlowManager.h"
+#include "ui/screens/ScreenTypes.h"
+#include "world/ICharacterProvider.h"
+#include "world/ScreenStack.h"
+
+namespace vaylorn {
+
+class SilentSounds final : public ISoundCueService {
+public:
+    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
+};
+
+/// The screens around those that are tested.
+class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
+public:
+    void Open() override {}
+    void ToggleAndActivate() override {}
+    void SetFocus(int32_t) override {}
+    void AddEvents(int32_t) override {}
+    void Pulse() override {}
+    void SetScreenStack(const IScreenStack&) override {}
+};
+
+class TestCharacters final : public ICharacterProvider {
+public:
+    Shared<CharacterEquipmentModel> Character;
+    Shared<CharacterEquipmentModel> Current() const override { return Character; }
+};
+
+/// The frame of the interface with the game's own services, played by recorded input.
+class ScreensTest : public SampleGameTest {
+protected:
+    ScreensTest() {
+        Time::Reset();
+        Screen::SetResolution(1280, 720, false);
+        Services.BindInstance(Sounds).As<ISoundCueService>();
+        Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
+        Services.BindInstance(Characters).As<ICharacterProvider>();
+        Services.Bind<InputDeviceService>().As<IInputDeviceService>();
+        Services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
+        Services.Bind<ScreenStack>().As<IScreenStack>();
+        BindScreenServices(Services);
+        CreateInterface(Services);
+        RunFrames(2);
+    }
+    ~ScreensTest() override {
+        StopAllRoutines();
+        World::Get().Clear();
+        World::Get().SetServices(nullptr);
+        ResetTimers();
+        Time::Reset();
+    }
+
+    static void RunFrames(int count = 1, float delta = 1.0f / 60) {
+        for (int i = 0; i < count; ++i) FrameLoop::Get().RunFrame(delta);
+    }
+    static void RunSeconds(float seconds) { RunFrames(static_cast<int>(seconds * 60 + 0.5f)); }
+    /// Steps as recordings have them.
+    void Play(const std::string& steps) const {
+        const std::filesystem::path file = User.Path / "steps";
+        std::ofstream(file) << steps;
+        InputScript::Play(file);
+        for (int i = 0; i < 600 && InputScript::IsPlaying(); ++i) RunFrames();
+        RunFrames(2);
+    }
+    void UseGamepad(bool isOn = true) { State().IsUsingGamepad.Set(isOn); }
+
+    IGameState& State() { return Services.Resolve<IGameState>(); }
+    IMainUiView& Flow() { return Services.Resolve<IMainUiView>(); }
+    IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
+    INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
+    /// Below the interface's root.
+    GameObject& Find(const std::string& path) { return Flow().GetTransform().FindChild(path)->Object(); }
+    float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
+
+    SilentSounds Sounds;
+    NoOtherScreens Others;
+    TestCharacters Characters;
+};
+
+}  // namespace vaylorn
