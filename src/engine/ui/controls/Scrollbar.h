@@ -11,8 +11,6 @@ public:
     /// The selection passes by unless the navigation says otherwise.
     Scrollbar();
 
-
-
     /// From 0 to 1.
     float Value() const { return _value; }
     void SetValue(float value);
