@@ -85,7 +85,11 @@ protected:
     IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
     /// Below the interface's root.
-    GameObject& Find(const std::string& path) { return Flow().GetTransform().FindChild(path)->Object(); }
+    GameObject& Find(const std::string& path) {
+        const Ref<Transform> found = Services.Resolve<ScreenFlowManager>().GetTransform().FindChild(path);
+        if (!found) throw InvalidArgument("the interface has no " + path);
+        return found->Object();
+    }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
     SilentSounds Sounds;

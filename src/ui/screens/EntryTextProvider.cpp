@@ -1,9 +1,7 @@
 #include "ui/screens/EntryTextProvider.h"
 
 #include "narrative/text/Sentence.h"
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 #include "narrative/viewmodels/QualityViewModels.h"
-#endif
 #include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
@@ -49,16 +47,12 @@ std::string EntryTextProvider::DescribeQuality(const Quality& quality) {
     return Compose(quality.Text3.value_or(""), quality.Id, effects, &quality);
 }
 
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 std::string EntryTextProvider::Describe(const HeldQualityViewModel& entry) {
     std::vector<Effect> effects;
     for (const auto& [quality, amount] : entry.Components) effects.push_back({quality, amount});
     const Shared<Quality> counted = _qualities.Get(entry.QualityId);
     return Compose(entry.Description, entry.Id, effects, counted.TryGet());
 }
-#else
-std::string EntryTextProvider::Describe(const HeldQualityViewModel&) { return ""; }
-#endif
 
 std::string EntryTextProvider::SignMarker(int32_t value) const {
     return value >= 0 ? Texts().Gain : Texts().Loss;
