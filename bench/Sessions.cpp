@@ -1,5 +1,4 @@
 #include <benchmark/benchmark.h>
-#include <gmock/gmock.h>
 
 #include "chart/ChartDealer.h"
 #include "chart/IGameConfiguration.h"
@@ -33,14 +32,13 @@ struct NoIndicator final : ISavingIndicator {
     void EndSaving() override {}
 };
 
-class Saved final : public SampleGameTest {
+class Saved final : public SampleGame {
 public:
     Saved() {
         for (const Shared<Quality>& quality : Qualities.All) Character->ChangeQuality(quality, 5);
         Character->ChartSet = Services.Resolve<ChartDealer>().BuildChartData();
         Sessions.SaveSession(*Character, "voyage-1");
     }
-    void TestBody() override {}
 
     ManyQualities Qualities;
     NoIndicator Indicator;

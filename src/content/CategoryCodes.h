@@ -33,6 +33,8 @@ public:
     static bool IsInSetOfFourB(int32_t code);
     /// Marks of the story.
     static bool IsInSetOfEighteen(int32_t code);
+    /// The slots of a ship, each named by a category.
+    static constexpr bool IsSlotKind(int32_t code) { return code >= 70004 && code <= 70010; }
     /// False for milestones, whose levels are told in words.
     static bool IsNotInSetOfFourC(int32_t code);
 };

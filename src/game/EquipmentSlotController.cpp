@@ -1,10 +1,11 @@
 #include "game/EquipmentSlotController.h"
 
+#include "content/CategoryCodes.h"
+
 namespace vaylorn {
 
 namespace {
 
-constexpr int32_t firstKind = 70004, lastKind = 70010;
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
 constexpr int32_t scout = 70009;
 /// A kind of older sessions, now part of the scouts.
@@ -205,10 +206,11 @@ OutcomeValue EquipmentSlotController::Unequip(const Shared<EquipmentSlot>& slot)
 
 OutcomeValue EquipmentSlotController::EquipEntityById(const Quality& entity, bool bypassDockCheck) {
     const int32_t kind = entity.Category;
-    if (kind < firstKind || kind > lastKind) {
+    if (!CategoryCodes::IsSlotKind(kind)) {
         return OutcomeValue::FromObject(entity.Name.value_or("That") + " is nothing that a ship can carry.");
     }
-    const Slots slots = SlotsOfKind(kind);
+    Slots slots = SlotsOfKind(kind);
+    std::erase_if(slots, [](const Shared<EquipmentSlot>& slot) { return !slot->IsAvailable; });
     if (slots.empty()) return OutcomeValue::FromObject("The ship has no slot for it.");
     const Ref<EquipmentItem> item = _catalog.Get(entity.Id);
     if (!item) return OutcomeValue::FromObject("Nobody knows how to fit it: " + std::to_string(entity.Id));

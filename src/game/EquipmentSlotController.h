@@ -4,6 +4,7 @@
 #include "game/IGameState.h"
 #include "game/IVesselStatSource.h"
 #include "rules/KnownQualities.h"
+#include "world/GameEventHub.h"
 #include "world/ICharacterProvider.h"
 
 namespace vaylorn {

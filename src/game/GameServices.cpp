@@ -6,18 +6,32 @@
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "chart/libraries/SessionCharacter.h"
 #include "content/storage/EntityStores.h"
+#include "content/storage/JsonEntitySerializer.h"
 #include "engine/platform/Application.h"
 #include "game/BuildVersionInfo.h"
 #include "game/CharacterStatLookup.h"
+#include "game/EquipmentSlotController.h"
 #include "game/GameStateModel.h"
 #include "game/RegionRecordFinder.h"
 #include "game/SettingsDefaults.h"
 #include "game/SettingsStores.h"
+#include "narrative/BranchOutcomeResolver.h"
+#include "narrative/PendingChanges.h"
+#include "narrative/QualityChangeReporter.h"
 #include "narrative/StoryletIndex.h"
+#include "narrative/text/TemplateTokens.h"
 #include "presentation/input/InputDeviceManager.h"
 #include "presentation/input/InputDeviceService.h"
 #include "rules/KnownQualities.h"
+#include "rules/session/SessionStore.h"
+#include "world/CharacterSessionService.h"
+#include "world/ProgressionService.h"
+#include "world/RandomNamePicker.h"
 #include "world/ScreenStack.h"
+#include "world/SuccessorBuilder.h"
+#include "world/TickSource.h"
+#include "world/TradeRules.h"
+#include "world/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 
@@ -34,6 +48,7 @@ void BindFiles(Container& services) {
     });
     services.Bind<FileStorage>().As<IFileStorage>();
     services.Bind<BinaryEntityStore>().As<IEntityStore>();
+    services.Bind<JsonEntitySerializer>().As<IEntitySerializer>();
 }
 
 /// The packed lists lie beside the program, or above it where it is one of several.
@@ -70,6 +85,29 @@ void BindContent(Container& services) {
     services.Bind<BuildVersionInfo>().From(make).As<IContentService>();
 }
 
+void BindTexts(Container& services) {
+    services.Bind<QualityChangeTextB>().As<ITextPostProcessor>();
+    services.Bind<QualityChangeReporter>().As<QualityChangeText>();
+    services.Bind<QualityChangeReporterHost>().As<IPendingChangeQueue>();
+    services.Bind<BranchOutcomeResolver>();
+}
+
+/// The character that is played, and the slow clock of its voyage.
+void BindCharacter(Container& services) {
+    services.Bind<SessionLinker>();
+    services.Bind<SessionStore>().As<ISessionService>();
+    services.Bind<GameEventHub>().As<IGameEventSink, IQualityChangeSource>();
+    services.Bind<CharacterSessionService>().As<ICharacterProvider>();
+    services.Bind<EquipmentSlotController>().As<IEquipmentService>();
+    services.Bind<TickSource>().As<ITickSource>();
+    services.Bind<VesselHeatSupplyTicker>();
+    services.BindInstance(*Assets::Load<LevelProgression>("data/Levels"));
+    services.Bind<ProgressionService>().As<IProgressionService>();
+    services.Bind<SuccessorBuilder>();
+    services.Bind<RandomNamePicker>().As<IRandomNamePicker>();
+    services.Bind<TradeRules>().As<ITradeRules>();
+}
+
 void BindInput(Container& services) {
     services.Bind<InputDeviceService>().As<IInputDeviceService>();
     services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
@@ -81,6 +119,7 @@ void BindInput(Container& services) {
 void BindGameServices(Container& services) {
     BindFiles(services);
     BindContent(services);
+    BindTexts(services);
     BindInput(services);
 
     services.Bind<PlayerPrefsStore>().As<ISettingsStore>();
@@ -99,6 +138,7 @@ void BindGameServices(Container& services) {
                                                       made.Resolve<IQualityRepository>());
         })
         .As<IEquipmentCatalog>();
+    BindCharacter(services);
 }
 
 }  // namespace vaylorn

@@ -3,7 +3,7 @@
 #include "engine/base/Json.h"
 #include "game/RegionRecordFinder.h"
 #include "support/EngineTest.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
 
 namespace vaylorn {
 namespace {

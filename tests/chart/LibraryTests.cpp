@@ -13,7 +13,7 @@
 #include "rules/session/CharacterEquipmentModel.h"
 #include "support/Content.h"
 #include "support/EngineTest.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
 
 namespace vaylorn {
 namespace {

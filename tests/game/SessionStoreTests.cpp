@@ -8,7 +8,7 @@
 #include "rules/session/Offers.h"
 #include "rules/session/SessionStore.h"
 #include "support/LogCapture.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
 
 namespace vaylorn {
 namespace {
@@ -49,7 +49,7 @@ private:
     }
 };
 
-struct Indicator : ISavingIndicator {
+struct CountingIndicator : ISavingIndicator {
     int Open = 0;
     void BeginSaving() override { ++Open; }
     void EndSaving() override { --Open; }
@@ -79,7 +79,7 @@ protected:
     FailingStorage Files{Services.Resolve<StorageFolders>()};
     JsonEntitySerializer Serializer{Files};
     std::unique_ptr<SessionLinker> Linker = Services.Make<SessionLinker>();
-    Indicator Shown;
+    CountingIndicator Shown;
     SessionStore Sessions{Files,
                           Serializer,
                           *Linker,

@@ -1,6 +1,6 @@
 #include "engine/objects/ObjectFile.h"
 #include "support/LogCapture.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
 
 namespace vaylorn {
 namespace {

@@ -2,10 +2,12 @@
 #include "chart/libraries/SessionCharacter.h"
 #include "content/entities/Branch.h"
 #include "content/storage/ContentRepository.h"
-#include "game/EquipmentSlotController.h"
+#include "game/IEquipmentService.h"
+#include "game/IGameState.h"
 #include "rules/challenges/DiceRoller.h"
 #include "support/LogCapture.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
+#include "world/ICharacterProvider.h"
 
 namespace vaylorn {
 namespace {
@@ -112,22 +114,11 @@ TEST_F(ShippedContentTest, AuthorsFindNamesById) {
     EXPECT_EQ(names.GetProfileNames().at(3), "sailing");
 }
 
-/// The captain of a test, who is told to the slots.
-struct Crew : ICharacterProvider, IQualityChangeSource {
-    Shared<CharacterEquipmentModel> Captain;
-    Subject<Shared<CharacterQuality>> Changes;
-    Shared<CharacterEquipmentModel> Current() const override { return Captain; }
-    Stream<Shared<CharacterQuality>> QualityChanges() const override { return Changes.AsStream(); }
-};
-
 class EquipmentSlotTest : public ShippedContentTest {
 protected:
     EquipmentSlotTest() {
-        Aboard.Captain = Captain;
-        Slots.Construct(Aboard, Aboard);
-        for (const Shared<EquipmentSlot>& slot : Slots.DefaultLayout()) Captain->EquipmentSlots.Add(slot);
         State.IsVesselDocked.Set(true);
-        Slots.Initialize();
+        Services.Resolve<ICharacterProvider>().SetCurrent(Captain);
     }
     Shared<EquipmentSlot> Slot(int32_t kind, int32_t grade = 1) const {
         for (const Shared<EquipmentSlot>& slot : Captain->EquipmentSlots) {
@@ -142,17 +133,14 @@ protected:
     }
 
     IGameState& State = Services.Resolve<IGameState>();
-    IEquipmentCatalog& Catalog = Services.Resolve<IEquipmentCatalog>();
-    Crew Aboard;
-    EquipmentSlotController Slots{Catalog, State, Services.Resolve<IVesselStatSource>(),
-                                  Services.Resolve<IKnownQualities>()};
+    IEquipmentService& Slots = Services.Resolve<IEquipmentService>();
 };
 
 TEST_F(EquipmentSlotTest, ItemsAreFittedInPortAndOnlyWhereTheyBelong) {
     const Quality& harpoon = *Qualities.Get(131234);
     ASSERT_TRUE(Slots.EquipEntityById(harpoon, false).IsSuccess());
-    const auto holder = Slot(EquipmentSlot::LightWeapon);
-    EXPECT_TRUE(holder->Item);
+    const auto holder = Slot(EquipmentSlot::LightWeapon, 2);
+    EXPECT_TRUE(holder->Item) << "this ship has only the second mount";
     EXPECT_EQ(Slots.CountEquipped(*Captain, 131234), 1);
     EXPECT_FALSE(Slots.EquipEntityById(harpoon, false).IsSuccess()) << "there is only one";
     EXPECT_FALSE(Slots.EquipEntityById(*Qualities.Get(131137), false).IsSuccess());

@@ -381,7 +381,7 @@ TEST_F(TextTest, FillsTheCharacterIntoTexts) {
         {"Send for {value: Wounds, care} or {value: 3, care}.", "Send for a surgeon or a surgeon."},
         {"{date: The Trial}, in {days until: The Trial} days", "11th of February 1906, in 9 days"},
         {"{days until: Nerve}", "0"},
-        {"The {ship: name} sails.", "The your ship sails."},
+        {"We board {ship: name}.", "We board your ship."},
         {"{value: Wounds}", ""},
         {"{} {0} {unknown: x} {half $1 \\1 .*", "{} {0} {unknown: x} {half $1 \\1 .*"},
     };
@@ -400,7 +400,6 @@ TEST_F(TextTest, FillsTheCharacterIntoTexts) {
 TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     RegionData region;
     region.Key = "Reach";
-    region.Kind = 3;
     region.Centre = {100000, 500};
     region.DivisorA = region.DivisorB = 100;
     Configuration.ChartFogCellSize = 500;
@@ -419,9 +418,9 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     chart.CellAt({0, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({0, 0}), port);
     chart.CellAt({0, 0}).Entry->ItemName = "Port Prosper";
     chart.CellAt({1, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({1, 0}), wreck, Vec2F(9000, 9000));
-    EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies close in, to the north-east of Port Prosper");
+    EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper");
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
-    EXPECT_EQ(Process("{way to: Moon}"), "nobody knows the way to Moon");
+    EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
 }
 
 TEST(TextFormatTest, WritesDatesOrdinalsAndMoney) {

@@ -7,37 +7,46 @@
 #include "game/GameInstaller.h"
 #include "game/GameServices.h"
 #include "game/IContentService.h"
+#include "rules/session/ISessionService.h"
 #include "support/TemporaryFolder.h"
 
 namespace vaylorn {
 
 /// The files that the game ships, with all classes that they name.
-class SampleWorldTest : public testing::Test {
-protected:
-    SampleWorldTest() {
+class SampleWorld {
+public:
+    SampleWorld() {
         Assets::Clear();
         Assets::SetFolder("assets");
         Engine::RegisterTypes();
         Input::Start(false);
         GameInstaller::RegisterTypes();
     }
-    ~SampleWorldTest() override {
+    ~SampleWorld() {
         Input::Stop();
         World::Get().Clear();
         Assets::Clear();
     }
 };
 
+/// Shows nothing.
+struct QuietIndicator final : ISavingIndicator {
+    void BeginSaving() override {}
+    void EndSaving() override {}
+};
+
 /// The same with the services of the game and all content, and a player without any files yet.
-class SampleGameTest : public SampleWorldTest {
-protected:
-    SampleGameTest() {
+class SampleGame : public SampleWorld {
+public:
+    SampleGame() {
         Application::SetUserFolder(User.Path);
         BindGameServices(Services);
+        Services.BindInstance(Indicator).As<ISavingIndicator>();
         Services.Resolve<IContentService>().StartAll();
     }
 
     TemporaryFolder User;
+    QuietIndicator Indicator;
     Container Services;
 };
 

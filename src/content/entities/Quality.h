@@ -100,7 +100,9 @@ public:
     /// A condition of the character, not a thing.
     bool IsSpecialContainer() const;
     /// Works `MaxLevel` out anew for a holder, where `Text7` has an expression for it.
-    void ResolveMaxLevel(const IQualityState& state);
+    void ResolveMaxLevel(const IQualityState& state) {
+        if (Text7 && !Text7->empty()) EvaluateMaxLevel(state);
+    }
 
     // Texts for levels. A table that cannot be read is logged and counts as empty.
     /// "a wound", where `Text11` has a text for the level.
@@ -131,6 +133,9 @@ protected:
     size_t EntryCount() const override;
     CharacterQuality& EntryAt(size_t index) const override;
     Shared<CharacterQuality> AddEntry(const Shared<Quality>& quality) override;
+
+private:
+    void EvaluateMaxLevel(const IQualityState& state);
 };
 
 /// A quality held inside another.

@@ -95,7 +95,7 @@ Vec2F TextLayout::BreakLines(float width, std::vector<Line>& lines) const {
     for (size_t i = 0; i < _length; ++i) {
         const TextCharacter& character = _characters[i];
         const float advance = character.Advance * _scale;
-        if (x + advance > width + tolerance && i > first && !IsSpace(character.Letter)) {
+        while (x + advance > width + tolerance && i > first && !IsSpace(character.Letter)) {
             // Back to the last gap; a word that is longer than the line breaks anywhere.
             const bool hasGap = partEnd > first;
             const size_t end = hasGap ? partEnd : i;

@@ -48,7 +48,7 @@ struct Section {
     std::string Title;
     std::vector<std::pair<std::string, std::string>> Facts;
 
-    void Add(std::string name, std::string value) { Facts.emplace_back(std::move(name), std::move(value)); }
+    void Add(std::string_view name, std::string_view value) { Facts.emplace_back(name, value); }
     std::string Text() const {
         std::string text;
         for (const auto& [name, value] : Facts) text += name + ": " + value + "\n";
@@ -147,9 +147,7 @@ Section ScenesSection() {
     return section;
 }
 
-std::string Header(const std::string& title) {
-    return std::string("\n") + separator + "\n" + title + "\n" + separator + "\n";
-}
+std::string Header(const std::string& title) { return Join({"", separator, title, separator, ""}, "\n"); }
 
 void LogSection(Section (*make)()) {
     Guarded(place, [&] {

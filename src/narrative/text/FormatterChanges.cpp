@@ -63,7 +63,7 @@ std::string RemovedText(const Quality& quality) {
 std::string SetText(const Quality& quality, int32_t level) {
     if (level <= 0) return RemovedText(quality);
     if (quality.Category == condition) return Sentence(SetCondition, {Name(quality)});
-    if (quality.Category == quirk) return Sentence(SetQuirk, {Name(quality)});
+    if (quality.Category == quirk) return Sentence(GainedQuirk, {Name(quality), ""});
     if (TextFormatUtil::IsCountable(quality)) {
         return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
     }
@@ -95,11 +95,10 @@ std::string PointsText(const QualityChangeEntry& change, const Quality& quality)
 }
 
 std::string LevelText(const QualityChangeEntry& change, const Quality& quality) {
-    const bool isCountable = TextFormatUtil::IsCountable(quality);
-
-    if (change.LevelDelta == 0)
+    if (change.LevelDelta == 0) {
         return Sentence(Stayed, {NameFor(quality, change.LevelBefore), change.LevelBefore});
-
+    }
+    const bool isCountable = TextFormatUtil::IsCountable(quality);
     // Regions and favours show their number, and the text for it behind that.
     const bool showsBoth = quality.Category == regions || quality.Category == favours;
     const std::string level =
@@ -109,12 +108,11 @@ std::string LevelText(const QualityChangeEntry& change, const Quality& quality) 
         return Sentence(isCountable ? NowHaveCount : NowHave,
                         {NameFor(quality, change.LevelAfter), level, remark});
     }
-    const int64_t amount = std::abs(int64_t{change.LevelDelta});
     const bool hasRisen = change.LevelDelta > 0;
-    return Sentence(isCountable ? hasRisen ? CountRose : CountFell
-                    : hasRisen  ? LevelRose
-                                : LevelFell,
-                    {NameFor(quality, amount), level, remark, amount});
+    const wording::Words pattern =
+        isCountable ? (hasRisen ? CountRose : CountFell) : (hasRisen ? LevelRose : LevelFell);
+    const int64_t amount = std::abs(int64_t{change.LevelDelta});
+    return Sentence(pattern, {NameFor(quality, amount), level, remark, amount});
 }
 
 std::string LimitText(const QualityChangeEntry& change, const Quality& quality) {

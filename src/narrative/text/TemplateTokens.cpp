@@ -22,8 +22,6 @@ namespace {
 constexpr int32_t daysInMonth = 30;
 constexpr int32_t monthsInYear = 12;
 constexpr int32_t firstYear = 1906;
-/// The kind of chart that tells how far out a place lies.
-constexpr int32_t chartWithDistances = 3;
 
 /// The first quality of that name that the character holds.
 Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::string_view name) {
@@ -41,10 +39,13 @@ std::string_view CompassPoint(Vec2F direction) {
     return CompassPoints[(index + count) % count];
 }
 
-std::string_view PlacePattern(const ChartCell& cell) {
-    if (cell.Address.Ring == 0) return PlaceMiddle;
-    if (cell.Chart->Kind != chartWithDistances) return Place;
-    return cell.Address.Ring == 1 ? PlaceNear : PlaceFar;
+std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
+                      const ChartMarker& marker) {
+    const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
+    const std::string middleName = middle ? middle->ItemName : region.Title;
+    if (cell.Address.Ring == 0) return Sentence(PlaceInMiddle, {marker.Name, middleName});
+    const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
+    return Sentence(Place, {marker.Name, middleName, CompassPoint(fromCentre)});
 }
 
 const CharacterEquipmentModel& WithCharts(const SessionStateModel& character) {
@@ -123,14 +124,10 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
         for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
             const Ref<SceneData> scene = cell->Entry ? _regions.GetSceneData(cell->Entry) : nullptr;
             if (!scene) continue;
-            for (const ChartMarker& marker : scene->ChartMarkers) {
-                if (marker.Target != key) continue;
-                const Vec2F fromCentre =
-                    ChartGeometry::MarkerWorldPosition(*region, *cell, marker) - region->Centre;
-                const Shared<ChartEntryInfo>& middle = chart->GetRing(0)[0]->Entry;
-                return Sentence(PlacePattern(*cell),
-                                {marker.Name, CompassPoint(fromCentre), middle ? middle->ItemName : ""});
-            }
+            const std::vector<ChartMarker>& markers = scene->ChartMarkers;
+            const auto marker = std::find_if(markers.begin(), markers.end(),
+                                             [key](const ChartMarker& each) { return each.Target == key; });
+            if (marker != markers.end()) return PlaceText(*region, *chart, *cell, *marker);
         }
     }
     return Sentence(UnknownPlace, {key});

@@ -25,10 +25,13 @@ public:
 /// Expands the tokens that writers put into texts:
 ///
 ///     {level: Nerve}          the level of a quality, in words where it has them
-///     {value: Nerve, rank}    what the quality has under a key for its level; its id will do in place of the
-///     name {date: Last Harvest}    the level as a day of the calendar {days until: The Trial} the days from
-///     today to that day {way to: Wreck}         where a place of the character's charts lies {ship: name}
-///     the name of the ship
+///     {value: Nerve, rank}    what the quality has under a key for its level
+///     {date: Last Harvest}    the level as a day of the calendar
+///     {days until: The Trial} the days from today to that day
+///     {way to: Wreck}         where a place of the character's charts lies
+///     {ship: name}            the name of the ship
+///
+/// A quality's id will do in place of its name.
 ///
 /// Anything else in braces stays as it is written.
 class QualityChangeTextB final : public ITextPostProcessor {

@@ -41,12 +41,6 @@ public:
     static bool HasMilestones(const Quality& quality);
 };
 
-/// The categories that name the slots of a ship.
-class SpecialIdRange {
-public:
-    static constexpr bool Contains(int32_t category) { return category >= 70004 && category <= 70010; }
-};
-
 /// "— Nerve (4)".
 class QualityLevelTag {
 public:

@@ -2,7 +2,7 @@
 
 namespace vaylorn {
 
-void Quality::ResolveMaxLevel(const IQualityState& state) {
+void Quality::EvaluateMaxLevel(const IQualityState& state) {
     MaxLevel = NarrativeRuleEvaluator::Resolve(&state, Text7, MaxLevel, this);
 }
 

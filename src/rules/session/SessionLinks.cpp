@@ -37,6 +37,17 @@ private:
     Action _action;
 };
 
+template <class T>
+Shared<T> MakeStub(int32_t id) {
+    if constexpr (std::is_constructible_v<T, int32_t>) {
+        return MakeShared<T>(id);
+    } else {
+        const auto stub = MakeShared<T>();
+        stub->Id = id;
+        return stub;
+    }
+}
+
 }  // namespace
 
 DetachedSession::DetachedSession(CharacterEquipmentModel& character) {
@@ -48,8 +59,7 @@ DetachedSession::DetachedSession(CharacterEquipmentModel& character) {
         character.QualityValueIds.emplace(quality->Id, value);
     }
     ContentPlaces places([this]<class T>(Shared<T>& place) {
-        const auto stub = MakeShared<T>();
-        stub->Id = place->Id;
+        const Shared<T> stub = MakeStub<T>(place->Id);
         _restore.push_back([&place, entity = std::exchange(place, stub)] { place = entity; });
     });
     character.VisitFields(places);

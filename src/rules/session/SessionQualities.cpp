@@ -9,10 +9,6 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t usedItems = 106;
-constexpr int32_t firstSlotKind = 70004;
-constexpr int32_t lastSlotKind = 70010;
-
-bool IsSlotKind(int32_t category) { return category >= firstSlotKind && category <= lastSlotKind; }
 
 int32_t Change(const QualityEffect& effect) { return effect.SetTo.value_or(effect.Amount); }
 
@@ -155,7 +151,7 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
             Unequip(entry->EquippedEntry->Quality, false, false);
         ClearTextOnLoss(effect);
     } else if (effect.EffectFlag) {
-        isPutOn = IsSlotKind(category);
+        isPutOn = CategoryCodes::IsSlotKind(category);
         if (!isPutOn) Equip(quality, true);
     }
     const bool mayGain =

@@ -68,10 +68,12 @@ std::string SessionStore::LatestKey() {
     std::string latest;
     DateTime latestTime;
     for (const std::string& key : SessionKeys()) {
-        const DateTime time = _files.GetLastWriteTime(sessionsFolder + "/" + key);
-        if (!latest.empty() && time <= latestTime) continue;
-        latest = key;
-        latestTime = time;
+        for (const std::string_view file : stateFiles) {
+            const DateTime time = _files.GetLastWriteTime(PathOf(key, file));
+            if (time <= latestTime) continue;
+            latest = key;
+            latestTime = time;
+        }
     }
     return latest;
 }
@@ -92,7 +94,6 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
         _files.Copy(state, PathOf(key, backupFile), true);
         _files.WriteAllBytes(text, state);
     }
-    _files.SetLastWriteTime(sessionsFolder + "/" + key, DateTime::Now());
     for (const std::string_view file : {olderStateFileA, olderStateFileB}) _files.Delete(PathOf(key, file));
     SaveSummary(character, key);
 }

@@ -43,9 +43,12 @@ void GamepadScrollController::OnStickAxis(float value) {
                                   : std::copysign((deflection - deadZone) / (full - deadZone), value);
 }
 
-void GamepadScrollController::OnSelected(const Ref<GameObject>& element) {
-    if (!element || _stick != 0 || (_condition && !_condition())) return;
-    if (const RectTransform* const rect = RectTransform::From(&element->GetTransform())) {
+void GamepadScrollController::FollowSelection() {
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    if (selected == _lastSelected || (_condition && !_condition())) return;
+    _lastSelected = selected;
+    if (!selected || !selected->GetTransform().IsBelow(*Content())) return;
+    if (const RectTransform* const rect = RectTransform::From(&selected->GetTransform())) {
         UiUtility::ScrollIntoView(*this, *rect);
     }
 }
@@ -85,11 +88,12 @@ void GamepadScrollController::LateUpdate() {
     if (_stick != 0) {
         Steer();
     } else {
+        FollowSelection();
         _speed = MoveTowards(_speed, 0, _configuration->GamepadScrollSpeedB * Time::UnscaledDelta());
     }
     if (_speed == 0) return;
     const float position = VerticalPosition() + _speed * framesPerSecond * Time::UnscaledDelta() / height;
-    SetVerticalPosition(Movement() == ScrollMovement::Clamped ? Clamp01(position) : position);
+    SetVerticalPosition(Movement() == ScrollMovement::Unrestricted ? position : Clamp01(position));
 }
 
 void GamepadScrollController::Steer() {

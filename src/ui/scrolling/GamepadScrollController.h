@@ -7,7 +7,8 @@
 
 namespace vaylorn {
 
-/// The scroll view of all lists: the gamepad scrolls it too, and keeps something selected that can be seen.
+/// The scroll view of all lists. It brings into view what is selected in it, and the gamepad's stick scrolls
+/// it.
 class GamepadScrollController final : public ScrollView {
 public:
     FIELDS(ScrollView, HandleColour, MoreAbove, MoreBelow)
@@ -23,9 +24,6 @@ public:
     /// needed.
     void EnableStickScrolling(std::function<bool()> condition, bool selectEdgeWhileScrolling = false,
                               bool selectFirstWhenNothingSelected = false);
-    /// An entry was selected: brings it into view, unless the stick is scrolling anyway.
-    void OnSelected(const Ref<GameObject>& element);
-
     void ResetToTop() { SetVerticalPosition(1); }
     /// Not at once: 1 is the top, 0 the bottom.
     void TweenNormalizedPosition(float position, float seconds);
@@ -42,6 +40,7 @@ public:
 private:
     void OnStickAxis(float value);
     void Steer();
+    void FollowSelection();
     void UpdateEdgeIndicators();
 
     IGameConfiguration* _configuration = nullptr;
@@ -54,6 +53,7 @@ private:
     /// From −1 to 1, without the dead zone.
     float _stick = 0;
     float _speed = 0;
+    Ref<GameObject> _lastSelected;
 };
 
 }  // namespace vaylorn

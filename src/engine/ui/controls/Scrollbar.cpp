@@ -9,6 +9,12 @@ constexpr float step = 0.1f;
 
 }  // namespace
 
+Scrollbar::Scrollbar() {
+    vaylorn::Navigation navigation;
+    navigation.Mode = NavigationMode::None;
+    SetNavigation(navigation);
+}
+
 void Scrollbar::SetValue(float value) {
     const float old = _value;
     SetValueSilently(value);

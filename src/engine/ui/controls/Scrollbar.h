@@ -8,6 +8,10 @@ namespace vaylorn {
 class Scrollbar : public TrackControl {
 public:
     FIELDS(TrackControl, _value, _size)
+    /// The selection passes by unless the navigation says otherwise.
+    Scrollbar();
+
+
 
     /// From 0 to 1.
     float Value() const { return _value; }

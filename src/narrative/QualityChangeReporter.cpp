@@ -1,0 +1,108 @@
+#include "narrative/QualityChangeReporter.h"
+
+#include "content/entities/ContentGroup.h"
+#include "narrative/text/MilestoneTexts.h"
+#include "narrative/text/QualityChangeFormatter.h"
+#include "narrative/text/Wording.h"
+#include "narrative/viewmodels/LineViewModels.h"
+#include "narrative/viewmodels/ViewModelTools.h"
+#include "rules/jobs/Repositories.h"
+#include "rules/session/SessionStateModel.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr const char* newsIcon = "News";
+constexpr const char* placeIcon = "Place";
+constexpr const char* actionsIcon = "Actions";
+constexpr const char* actionsTooltip = "What you can do before you need rest.";
+
+const CategoryWatch watches[] = {{{1000}, 0}, {{34000}, 0},      {{5500}, 0},       {{5002}, 3},
+                                 {{5004}, 2}, {{6000, 5025}, 1}, {{5000, 37000}, 3}};
+
+std::string ProxyImage(const Quality& quality) {
+    const Quality& shown = quality.QualityLink3 ? *quality.QualityLink3 : quality;
+    return shown.Text4.value_or("");
+}
+
+}  // namespace
+
+std::span<const TextReplacement> QualityChangeReporter::TextSubstitutions() const {
+    return wording::Substitutions;
+}
+std::span<const ChanceBand> QualityChangeReporter::ChanceBands() const {
+    return wording::challenges::Chances;
+}
+std::span<const CategoryWatch> QualityChangeReporter::CategoryWatches() const { return watches; }
+std::span<const TextReplacement> QualityChangeReporter::MarkupReplacements() const {
+    return wording::marks::Markup;
+}
+
+std::string QualityChangeReporter::RequirementImage(const QualityRequirement& requirement) const {
+    const Quality& quality = *requirement.Quality;
+    return quality.Category == journalFacet ? ProxyImage(quality) : quality.Text4.value_or("");
+}
+
+std::string QualityChangeReporter::EffectImage(const QualityEffect& effect) const {
+    return ProxyImage(*effect.Quality);
+}
+
+std::string QualityChangeReporter::DescribeRequirement(const QualityRequirement& requirement,
+                                                       const SessionStateModel& character,
+                                                       bool showPoints) const {
+    const Quality& quality = *requirement.Quality;
+    const bool isMet = requirement.IsSatisfied(&character);
+    if (!IsJournal(quality) || !quality.QualityLink3 ||
+        QualityChangeFormatter::CustomRequirementText(requirement, isMet)) {
+        return QualityChangeText::DescribeRequirement(requirement, character, showPoints);
+    }
+    const auto low = requirement.ResolveLowerBound(&character);
+    const auto high = requirement.ResolveUpperBound(&character);
+    if (!low && !high) return "";
+    const int32_t level = character.GetEffectiveLevel(requirement.Quality);
+    return Finish(quality.Category == journal
+                      ? MilestoneListText::Between(quality, low, high, level)
+                      : LinkedMilestoneListText::Between(quality, *quality.QualityLink3, low, high, level));
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitText(const RuleEntry& entry) {
+    return MakeShared<PlainLine>(entry.Text.value_or(""));
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitQualityChange(const QualityChangeEntry& entry) {
+    const Shared<Quality> quality = entry.QualityId ? Repository.Get(*entry.QualityId) : nullptr;
+    if (!quality || (entry.LevelBefore == 0 && entry.LevelAfter == 0)) return nullptr;
+    return MakeShared<QualityViewModel>(*quality, entry, *this);
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitEntity(const EntityEntry& entry) {
+    const Shared<ContentGroup> group = ReferenceLookup.Get(entry.EntityId);
+    if (!group) return nullptr;
+    const std::string text = group->Text3.value_or("");
+    return MakeShared<IconLine>(text, placeIcon, text);
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitCounter(const CounterEntry& entry) {
+    return MakeShared<IconLine>(SignedAmountText(entry.Amount), actionsIcon, actionsTooltip);
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitPlain(const PlainEntry&) {
+    return MakeShared<IconLine>(FixedTextA(), newsIcon, FixedTextA());
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitRequirementTerm(const RequirementTermEntry& entry) {
+    const Shared<Quality> quality = Repository.Get(entry.TermQualityId);
+    return quality ? MakeShared<PairLine>(entry, *quality, *this) : nullptr;
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitQualityValue(const QualityValueEntry& entry) {
+    const Shared<Quality> quality = Repository.Get(entry.ValueQualityId);
+    return quality ? MakeShared<ExchangeLine>(entry, *quality, *this) : nullptr;
+}
+
+Shared<TextLineViewModel> QualityChangeReporter::VisitLinked(const LinkedEntry&) {
+    return MakeShared<PlainLine>(FixedTextB());
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,96 @@
+#include "narrative/viewmodels/LineViewModels.h"
+
+#include "narrative/text/QualityChangeText.h"
+#include "narrative/viewmodels/ViewModelTools.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// A trait changes without a bar.
+constexpr int32_t quirks = 8000;
+constexpr int32_t ports = 9000;
+
+}  // namespace
+
+QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEntry& change,
+                                   const QualityChangeText& text) {
+    IsMarked = true;
+    ChangeKind = change.ChangeKindCode == 1 || change.ChangeKindCode == 3 ? change.ChangeKindCode : 2;
+    PreviousLevel = change.LevelBefore;
+    NewLevel = change.LevelAfter;
+    QualityName = quality.Name.value_or("");
+    LevelCaption = quality.FindText14(NewLevel).value_or("");
+    Text = text.DescribeChange(change, quality);
+    QualityCategory = quality.Category;
+    QualityKind = quality.Number7;
+    ListFlag = quality.HasQualityLink1();
+    if (quality.Category == ports) SpecialText = quality.Text8.value_or("");
+    ProgressText = text.DescribeProgress(change, quality);
+    ShowsProgress = ShowsProgressFor(change, quality);
+    if (ShowsProgress) {
+        ProgressBefore = text.ProgressPercentBefore(change, quality);
+        ProgressAfter = text.ProgressPercentAfter(change, quality);
+        ComputeProgressBar();
+    }
+    if (IsJournal(quality)) RefreshMilestoneText(quality, text, change, NewLevel);
+}
+
+bool QualityViewModel::ShowsProgressFor(const QualityChangeEntry& change, const Quality& quality) {
+    return quality.Category != quirks && quality.UsesChangePoints && change.LimitKind == 0 &&
+           dynamic_cast<const ChangePointsEntry*>(&change);
+}
+
+void QualityViewModel::ComputeProgressBar() {
+    const auto set = [this](int32_t fromLevel, int32_t toLevel, double fromFill, double toFill) {
+        BarFromLevel = fromLevel;
+        BarToLevel = toLevel;
+        BarFromFill = fromFill;
+        BarToFill = toFill;
+    };
+    const int32_t before = PreviousLevel, after = NewLevel;
+    if (after > before) return set(before, after, 0, 100);
+    if (before - after > 1) return set(after, before, 100, 0);
+    if (before - after == 1) return set(after, before, 100, std::abs(ProgressAfter));
+    if (ProgressBefore < ProgressAfter) return set(before, after + 1, ProgressBefore, ProgressAfter);
+    if (ProgressAfter < ProgressBefore) {
+        return set(after, before + 1, ProgressBefore, std::abs(ProgressAfter));
+    }
+    set(before, after, 100, 100);
+}
+
+int32_t QualityViewModel::ChangeDirection() const {
+    if (PreviousLevel == NewLevel) return 4;
+    if (PreviousLevel == 0) return 2;
+    if (NewLevel == 0) return 3;
+    return NewLevel > PreviousLevel ? 1 : 0;
+}
+
+void QualityViewModel::RefreshMilestoneText(const Quality& quality, const QualityChangeText& text,
+                                            const QualityChangeEntry& change, int32_t level) {
+    if (quality.Category == journal) {
+        MilestoneQualityId = quality.Id;
+    } else {
+        if (quality.QualityLink3) MilestoneQualityId = quality.QualityLink3->Id;
+        if (level == 0) Text = quality.FindConditionalText(level, change.IsDecrease).value_or("");
+    }
+    Text = text.FilterMilestoneText(Text);
+    HasMilestoneFilter = text.HasMilestoneText(quality, level);
+}
+
+PairLine::PairLine(const RequirementTermEntry& outcome, const Quality& quality, const QualityChangeText& text)
+    : QualityImage(quality.Text4.value_or("")),
+      Description(text.QualityDescriptionText(quality)),
+      IsFlagged(outcome.IsSecondMode) {
+    Text = text.DescribePair(outcome, quality);
+}
+
+ExchangeLine::ExchangeLine(const QualityValueEntry& exchange, const Quality& quality,
+                           const QualityChangeText& text)
+    : QualityName(quality.Name.value_or("")),
+      QualityImage(quality.Text4.value_or("")),
+      Value(exchange.SecondValue) {
+    Text = text.ExchangeText(quality, quality, true, Value);
+}
+
+}  // namespace vaylorn

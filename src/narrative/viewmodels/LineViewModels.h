@@ -1,0 +1,91 @@
+#pragma once
+
+#include "content/entities/Quality.h"
+#include "narrative/viewmodels/EntityViewModel.h"
+#include "rules/results/QualityChange.h"
+#include "rules/results/RuleEntries.h"
+
+namespace vaylorn {
+
+/// One line about what a rule did.
+class TextLineViewModel {
+public:
+    virtual ~TextLineViewModel() = default;
+    std::string Text;
+    /// It tells of a change of a quality.
+    bool IsMarked = false;
+};
+
+/// A change of a quality, with its progress bar.
+class QualityViewModel final : public TextLineViewModel {
+public:
+    QualityViewModel(const Quality& quality, const QualityChangeEntry& change, const QualityChangeText& text);
+
+    /// Which section tells of it: 1 the first, 2 the second, 3 none.
+    int32_t ChangeKind = 0;
+    int32_t QualityCategory = 0;
+    int32_t QualityKind = 0;
+    std::string QualityName;
+    /// **Image name of the icon** for the new level.
+    std::string LevelCaption;
+    std::string ProgressText;
+    int32_t PreviousLevel = 0;
+    double ProgressBefore = 0;
+    int32_t NewLevel = 0;
+    double ProgressAfter = 0;
+    std::string SpecialText;
+    bool ListFlag = false;
+    bool ShowsProgress = false;
+    /// The bar runs from one level and fill to another.
+    int32_t BarFromLevel = 0, BarToLevel = 0;
+    double BarFromFill = 0, BarToFill = 0;
+    /// The journal entry under which the line stands; 0 for none.
+    int32_t MilestoneQualityId = 0;
+    bool HasMilestoneFilter = false;
+
+    /// 0 fell, 1 rose, 2 began, 3 ended, 4 stayed.
+    int32_t ChangeDirection() const;
+    static bool ShowsProgressFor(const QualityChangeEntry& change, const Quality& quality);
+    void RefreshMilestoneText(const Quality& quality, const QualityChangeText& text,
+                              const QualityChangeEntry& change, int32_t level);
+
+private:
+    void ComputeProgressBar();
+};
+
+/// A line with an icon.
+class IconLine : public TextLineViewModel {
+public:
+    IconLine(std::string text, std::string icon, std::string tooltip)
+        : IconName(std::move(icon)), Tooltip(std::move(tooltip)) {
+        Text = std::move(text);
+    }
+    std::string IconName;
+    std::string Tooltip;
+};
+
+class PlainLine final : public TextLineViewModel {
+public:
+    explicit PlainLine(std::string text) { Text = std::move(text); }
+};
+
+/// What became of a challenge.
+class PairLine final : public TextLineViewModel {
+public:
+    PairLine(const RequirementTermEntry& outcome, const Quality& quality, const QualityChangeText& text);
+    std::string QualityImage;
+    std::string Description;
+    /// Passed.
+    bool IsFlagged = false;
+};
+
+/// Something that was handed over.
+class ExchangeLine final : public TextLineViewModel {
+public:
+    ExchangeLine(const QualityValueEntry& exchange, const Quality& quality, const QualityChangeText& text);
+    std::string QualityName;
+    std::string QualityImage;
+    int32_t Value = 0;
+};
+
+}  // namespace vaylorn

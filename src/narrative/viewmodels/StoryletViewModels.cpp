@@ -1,0 +1,198 @@
+#include "narrative/viewmodels/StoryletViewModels.h"
+
+#include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/QualityMilestone.h"
+#include "content/entities/StoryContext.h"
+#include "content/entities/Storylet.h"
+#include "content/entities/Venture.h"
+#include "engine/base/Text.h"
+#include "narrative/text/QualityChangeText.h"
+#include "narrative/viewmodels/ViewModelTools.h"
+#include "rules/session/SessionStateModel.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t opensByItself = 10;
+constexpr const char* defaultLabel = "Go on";
+/// Authors begin the names of offers that are made in turns with it.
+constexpr std::string_view turnMark = "(turn) ";
+
+std::string WithoutMark(const std::optional<std::string>& name) {
+    return ReplaceAll(name.value_or(""), turnMark, "");
+}
+
+bool IsChallenge(const BranchRequirement& requirement) {
+    return requirement.OptionalNumber1 || !IsBlank(requirement.Text1.value_or(""));
+}
+
+/// Challenges of luck stand behind all others.
+std::string SortName(const BranchRequirement& requirement, const QualityChangeText& text) {
+    return text.IsSpecialChallenge(requirement) ? "\x7F" : requirement.Quality->Name.value_or("");
+}
+
+}  // namespace
+
+BranchOptionViewModel::BranchOptionViewModel(const Branch& branch, const SessionStateModel& character,
+                                             const QualityChangeText& text)
+    : EntityViewModel(&branch),
+      Name(text.ProcessText(branch.Name, &character)),
+      ImageName(branch.Text1.value_or("")),
+      Description(text.ProcessText(branch.Text2, &character)),
+      FirstNumber(branch.Number1),
+      ActionCost(branch.Number3),
+      LabelText(branch.Text4.value_or("")),
+      CannotAfford(character.CurrentActionPoints() < branch.Number3),
+      SortPriority(branch.Number2),
+      IsLocked(!branch.PassesStateGate(&character)) {
+    if (LabelText.empty()) LabelText = defaultLabel;
+    if (const Shared<Storylet>& owner = branch.OwnerStorylet) {
+        OwnerStoryletId = owner->Id;
+        if (!owner->IsTopLevel() && owner->StoryletLink) ContinuationId = owner->StoryletLink->Id;
+    }
+    std::vector<Shared<BranchRequirement>> challenges;
+    if (branch.Requirements) {
+        std::copy_if(branch.Requirements.begin(), branch.Requirements.end(), std::back_inserter(challenges),
+                     [](const auto& requirement) { return IsChallenge(*requirement); });
+    }
+    std::stable_sort(challenges.begin(), challenges.end(),
+                     [&](const auto& a, const auto& b) { return SortName(*a, text) < SortName(*b, text); });
+    for (const Shared<BranchRequirement>& challenge : challenges) {
+        Checks.emplace_back(*challenge, character, text, character.FactorFor(branch.Id));
+    }
+    Requirements = RequirementLines(branch.EffectiveRequirements(), character, text);
+}
+
+StoryContextViewModel::StoryContextViewModel(const StoryContext& context)
+    : EntityViewModel(&context),
+      Name(context.Name.value_or("")),
+      NumberA(context.Number1),
+      NumberB(context.Number2),
+      NumberC(context.Number3),
+      NumberD(context.Number4) {}
+
+ContentProfileViewModel::ContentProfileViewModel(const ContentProfile& profile)
+    : EntityViewModel(&profile),
+      TextA(profile.Text1.value_or("")),
+      TextB(profile.Text2.value_or("")),
+      TextC(profile.Text3.value_or("")),
+      NumberA(profile.Number1),
+      NumberB(profile.Number2),
+      NumberC(profile.Number3),
+      NumberD(profile.Number4) {}
+
+StoryletViewModel::StoryletViewModel(const Storylet& storylet, const SessionStateModel& character,
+                                     const QualityChangeText& text, BranchList list,
+                                     const SessionStateModel* otherState)
+    : EntityViewModel(&storylet),
+      FirstFlag(storylet.Flag1),
+      Name(text.ProcessText(storylet.Name, &character)),
+      ImageName(storylet.Text1.value_or("")),
+      SecondText(storylet.Text2.value_or("")),
+      Description(text.ProcessText(storylet.Text3, &character)),
+      Excerpt(Storylet::FirstSentenceOf(Description)),
+      ActionKey(storylet.Text5.value_or("")),
+      FirstNumber(storylet.Number1),
+      Kind(storylet.Kind1),
+      Category(storylet.Number2),
+      RootHasCategoryTen(storylet.IsSpecialKind()),
+      LastFlag(storylet.Kind1 != opensByItself && storylet.Flag4),
+      Requirements(RequirementLines(storylet.Requirements, character, text)),
+      IsLocked(!storylet.RequirementsMet(&character)),
+      ThirdNumber(storylet.Number7) {
+    if (const Shared<Branch>& source = storylet.SourceBranch) {
+        ParentBranch.emplace(*source, character, text);
+        ImageName = source->Text1.value_or("");
+        HasContinuation = storylet.StoryletLink != nullptr;
+        const Shared<Storylet>& parent = source->OwnerStorylet;
+        if (parent && !parent->IsTopLevel()) {
+            ParentIsNested = true;
+            HasContinuation = HasContinuation || parent->StoryletLink;
+        }
+    }
+    if (storylet.Context2) Context.emplace(*storylet.Context2);
+    if (storylet.Profile) Profile.emplace(*storylet.Profile);
+    if (storylet.Effects) {
+        for (const Shared<StoryletEffect>& effect : storylet.Effects) {
+            if (effect->Quality->Category != hiddenCategory) Effects.emplace_back(*effect, character, text);
+        }
+    }
+    if (list == BranchList::None) return;
+    Branches.emplace();
+    if (!storylet.Branches) return;
+    for (const Shared<Branch>& branch : storylet.Branches) {
+        const bool isShown =
+            otherState ? branch->PassesRequirementTests(*otherState) : branch->MeetsRequirements(character);
+        if (isShown) Branches->emplace_back(*branch, character, text);
+    }
+    std::sort(Branches->begin(), Branches->end(), [](const auto& a, const auto& b) {
+        return std::tuple(a.IsLocked, -int64_t{a.SortPriority}, a.Id) <
+               std::tuple(b.IsLocked, -int64_t{b.SortPriority}, b.Id);
+    });
+}
+
+StoryletEntryViewModel::StoryletEntryViewModel(const Storylet& storylet, const SessionStateModel& character,
+                                               const QualityChangeText& text)
+    : EntityViewModel(&storylet),
+      Name(text.ProcessText(storylet.Name, &character)),
+      SecondText(storylet.Text2.value_or("")),
+      Excerpt(Storylet::FirstSentenceOf(text.ProcessText(storylet.Text3, &character))),
+      Kind(storylet.Kind1),
+      EntryValue(text.EntryValue(storylet)),
+      IsRegularKind(storylet.Kind1 != opensByItself),
+      Requirements(RequirementLines(storylet.Requirements, character, text)),
+      IsLocked(!storylet.RequirementsMet(&character)),
+      IsFree(storylet.ProfileNumber() == 0 && storylet.Number3 == 0),
+      ProfileNumber(storylet.ProfileNumber()) {}
+
+MilestoneViewModel::MilestoneViewModel(const QualityMilestone& milestone, const SessionStateModel& character,
+                                       const QualityChangeText& text)
+    : EntityViewModel(&milestone),
+      Name(text.ProcessText(WithoutMark(milestone.Name), &character)),
+      Text(text.ProcessText(milestone.Text2, &character)),
+      RawText(milestone.Text2Excerpt().value_or("")),
+      QualityName(milestone.Quality->Name.value_or("")),
+      Threshold(ParseInt(milestone.Text3.value_or("")).value_or(0)),
+      MilestoneNumber(milestone.Number1),
+      Requirements(RequirementLines(milestone.Requirements, character, text)),
+      IsLocked(!milestone.RequirementsMet(&character)),
+      QualityCategory(milestone.Quality->Category) {}
+
+VentureViewModel::VentureViewModel(const Venture& venture, const SessionStateModel& character,
+                                   const QualityChangeText& text, int32_t number)
+    : EntityViewModel(&venture),
+      Name(text.ProcessText(WithoutMark(venture.Name), &character)),
+      Text(text.ProcessText(venture.Text2, &character)),
+      QualityName(venture.Quality->Name.value_or("")),
+      Number(number),
+      Threshold(ParseInt(venture.Text3.value_or("")).value_or(0)),
+      Requirements(RequirementLines(venture.Requirements, character, text)),
+      IsLocked(!venture.RequirementsMet(&character)),
+      QualityCategory(venture.Quality->Category) {}
+
+ContentGroupViewModel::ContentGroupViewModel(const Shared<ContentGroup>& group,
+                                             const SessionStateModel& character)
+    : EntityViewModel(group.TryGet()) {
+    if (!group) return;
+    Name = group->Name.value_or("");
+    FlagA = group->Flag1;
+    TextA = group->Text1.value_or("");
+    TextB = group->Text2.value_or("");
+    FlagB = group->Flag2;
+    FlagC = group->Flag3;
+    NumberA = group->Number1;
+    NumberB = group->Number2;
+    IsCurrent = group == character.CurrentGroup;
+    if (group->QualityLink && !character.HasQuality(group->QualityLink)) {
+        IsLocked = true;
+        LockText = "You need " + group->QualityLink->Name.value_or("something") + " to enter " + Name + ".";
+    }
+    if (group->Flag5 && !character.IsExtended()) {
+        IsLocked = true;
+        LockText = "There is no room for you in " + Name + ".";
+    }
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "narrative/viewmodels/QualityViewModels.h"
+
+// What the view models have in common.
+
+namespace vaylorn {
+
+/// Qualities of this category are the game's own affair and never shown.
+inline constexpr int32_t hiddenCategory = 6661;
+inline constexpr int32_t journal = 35000;
+inline constexpr int32_t journalFacet = 40000;
+
+/// The texts of their levels are the entries of the journal.
+inline bool IsJournal(const Quality& quality) {
+    return quality.Category == journal || quality.Category == journalFacet;
+}
+
+/// The lines for all requirements that ask something of the character.
+template <class Requirements>
+std::vector<RequirementLineViewModel> RequirementLines(const Requirements& requirements,
+                                                       const SessionStateModel& character,
+                                                       const QualityChangeText& text) {
+    std::vector<RequirementLineViewModel> lines;
+    for (const auto& requirement : requirements) {
+        const bool hasBound = requirement->ResolveLowerBound(&character).has_value() ||
+                              requirement->ResolveUpperBound(&character).has_value();
+        if (hasBound && requirement->Quality->Category != hiddenCategory) {
+            lines.emplace_back(*requirement, character, text);
+        }
+    }
+    return lines;
+}
+template <class Requirement>
+std::vector<RequirementLineViewModel> RequirementLines(const List<Shared<Requirement>>& requirements,
+                                                       const SessionStateModel& character,
+                                                       const QualityChangeText& text) {
+    if (!requirements) return {};
+    return RequirementLines(std::vector<Shared<Requirement>>(requirements.begin(), requirements.end()),
+                            character, text);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,200 @@
+#include "support/UiTest.h"
+
+namespace vaylorn {
+namespace {
+
+class StackTest : public UiTest {
+protected:
+    void Open(ScreenId screen) {
+        const std::string name = std::to_string(static_cast<int>(screen));
+        Stack().Open(
+            screen, [this, name] { Told += "+" + name; }, [this, name] { Told += "-" + name; });
+    }
+    std::string TakeTold() { return std::exchange(Told, ""); }
+
+    std::string Told;
+};
+
+TEST_F(StackTest, OneScreenOfEachGroupIsOpenAndOneHasTheFocus) {
+    Open(ScreenId::Transfer);
+    Others.TutorialsTold = 0;
+    Open(ScreenId::Outfitting);
+    EXPECT_EQ(TakeTold(), "-3") << "the new screen is not resumed";
+    EXPECT_TRUE(Stack().IsOpen(ScreenId::Transfer));
+    EXPECT_TRUE(Stack().AnyFocusedSide());
+    EXPECT_EQ(Others.TutorialsTold, 1);
+
+    Open(ScreenId::CharacterSheet);
+    EXPECT_EQ(TakeTold(), "-5");
+    EXPECT_FALSE(Stack().IsOpen(ScreenId::Outfitting));
+    EXPECT_EQ(Others.TutorialsTold, 3);
+
+    Stack().ToggleFocusFrom(false);
+    EXPECT_EQ(TakeTold(), "");
+    Stack().ToggleFocusFrom(true);
+    EXPECT_EQ(TakeTold(), "-6+3");
+    EXPECT_EQ(Stack().GetFocusedScreenId(), ScreenId::Transfer);
+
+    Stack().Close(ScreenId::Transfer);
+    EXPECT_EQ(TakeTold(), "-3");
+    EXPECT_EQ(Stack().GetFocusedScreenId(), ScreenId::None);
+    Open(ScreenId::Transfer);
+    Stack().CloseAndResume(ScreenId::Transfer);
+    EXPECT_EQ(TakeTold(), "-3+6");
+    EXPECT_EQ(Stack().GetFocusedScrollPosition(), -1);
+}
+
+TEST_F(StackTest, ActionsReachTheFocusedScreen) {
+    struct Owner : Tracked {};
+    auto owner = std::make_unique<Owner>();
+    const auto tell = [this](const std::string& what) { return [this, what] { Told += what; }; };
+    Stack().Register(ScreenId::None, ActionId::Interact, *owner, tell("global "));
+    Stack().Register(ScreenId::Story, ActionId::Interact, *owner, tell("never "));
+    Input.Press(ActionId::Interact);
+    EXPECT_EQ(TakeTold(), "global ");
+
+    Open(ScreenId::Story);
+    Input.Press(ActionId::Interact);
+    EXPECT_EQ(TakeTold(), "");
+    Stack().Register(ScreenId::Story, ActionId::Interact, *owner, tell("old "));
+    Stack().Register(ScreenId::Story, ActionId::Interact, *owner, tell("story "));
+    Stack().RegisterPair(ScreenId::Story, ActionId::NavigateHorizontal, false, *owner, tell("left "));
+    Input.Press(ActionId::Interact);
+    Stack().StepHorizontal(false);
+    Stack().StepHorizontal(true);
+    EXPECT_EQ(TakeTold(), "story left ");
+
+    State().IsChartOpen.Set(true);
+    Input.Press(ActionId::Interact);
+    Stack().StepHorizontal(false);
+    State().IsChartOpen.Set(false);
+    EXPECT_EQ(TakeTold(), "");
+
+    // A handler may close its own screen, and one that fails keeps no other from its turn.
+    Stack().Register(ScreenId::Story, ActionId::Horn, *owner, [] { throw InvalidArgument("no horn"); });
+    Stack().Register(ScreenId::Story, ActionId::Horn, *this->Main->Root, [this] {
+        Stack().Close(ScreenId::Story);
+        Told += "closed ";
+    });
+    LogCapture log;
+    Input.Press(ActionId::Horn);
+    EXPECT_EQ(TakeTold(), "-0closed ");
+
+    owner.reset();
+    Input.Press(ActionId::Interact);
+    EXPECT_EQ(TakeTold(), "");
+}
+
+TEST_F(StackTest, TheTriggerSwapsThePanelsOrOpensTheOtherOne) {
+    Input.Press(ActionId::PrimaryWeapon);
+    UseGamepad();
+    Input.Press(ActionId::PrimaryWeapon);
+    EXPECT_EQ(Others.EventScreenOpened, 0) << "not in port";
+    State().IsVesselDocked.Set(true);
+    Input.Press(ActionId::PrimaryWeapon);
+    EXPECT_EQ(Others.EventScreenOpened, 1);
+
+    Open(ScreenId::Story);
+    Input.Press(ActionId::PrimaryWeapon);
+    EXPECT_EQ(TakeTold(), "-0");
+    EXPECT_EQ(Others.SecondaryMenuToggled, 1);
+
+    bool hasBack = false;
+    Stack().SetMainBackAction([&] { hasBack = true; });
+    Open(ScreenId::Journal);
+    Input.Press(ActionId::PrimaryWeapon);
+    EXPECT_EQ(TakeTold(), "-7+0");
+    Input.Press(ActionId::Back);
+    EXPECT_TRUE(hasBack);
+}
+
+TEST_F(StackTest, ForgetsEverythingWithTheWorld) {
+    UseGamepad(false);
+    State().IsVesselDocked.Set(true);
+    Input.Press(ActionId::PortMenu);
+    EXPECT_EQ(Others.EventScreenOpened, 1);
+    Open(ScreenId::Story);
+    State().IsSceneTransitionActive.Set(true);
+    EXPECT_FALSE(Stack().AnyMainOpen());
+    Input.Press(ActionId::PortMenu);
+    EXPECT_EQ(Others.EventScreenOpened, 1);
+    // The world starts while the scenes are still being swapped.
+    Stack().Start();
+    Input.Press(ActionId::PortMenu);
+    EXPECT_EQ(Others.EventScreenOpened, 2);
+}
+
+class DeviceTest : public UiTest {
+protected:
+    Ref<GameObject> AddButton(const std::string& name) const {
+        return MakeRect(name, {100, 30}).Object().Add<Button>().Object();
+    }
+};
+
+TEST_F(DeviceTest, RemembersTheSelectionForTheGamepad) {
+    const Ref<GameObject> button = AddButton("one");
+    Devices().SelectAndRemember(button);
+    EXPECT_FALSE(UiSelection::GetSelected());
+    UseGamepad();
+    EXPECT_EQ(UiSelection::GetSelected(), button);
+    UseGamepad(false);
+    EXPECT_FALSE(UiSelection::GetSelected());
+    // The arrow keys begin there too.
+    Input.Push(ActionId::NavigateVertical, 0.25f);
+    EXPECT_FALSE(UiSelection::GetSelected());
+    Input.Push(ActionId::NavigateVertical, -1);
+    EXPECT_EQ(UiSelection::GetSelected(), button);
+
+    button->SetActive(false);
+    EXPECT_FALSE(UiSelection::Select(button));
+    World::Get().Destroy(*button);
+    UseGamepad();
+    EXPECT_FALSE(Devices().RestoreSelection());
+}
+
+TEST_F(DeviceTest, BackAndTheFurtherChoicesRunWhatScreensInstalled) {
+    std::string told;
+    Devices().BackAction = [&] { told += "back "; };
+    Devices().RepeatAction = [&] { told += "again "; };
+    Devices().OneShotAction = [&] { told += "once "; };
+    State().IsSelectionHeld = true;
+    Input.Press(ActionId::Back);
+    EXPECT_EQ(told, "");
+    State().IsSelectionHeld = false;
+    State().IsRowListOpen.Set(true);
+    for (const int32_t action : {ActionId::Back, ActionId::SecondChoice, ActionId::ThirdChoice}) {
+        Input.Press(action);
+        Input.Press(action);
+    }
+    EXPECT_EQ(told, "back back once again again ");
+
+    State().IsRowListOpen.Set(false);
+    Input.Press(ActionId::Back);
+    Input.Press(ActionId::Back);
+    EXPECT_EQ(told, "back back once again again back ") << "after that it is what the main view says";
+}
+
+TEST_F(DeviceTest, AHeldAxisStepsOnceAndThenRepeats) {
+    struct Owner : Tracked {
+    } owner;
+    int steps = 0;
+    Stack().Open(ScreenId::Market, {}, {});
+    Stack().RegisterPair(ScreenId::Market, ActionId::NavigateHorizontal, true, owner, [&] { ++steps; });
+    for (int frame = 0; frame < 5; ++frame) {
+        Input.Push(ActionId::NavigateHorizontal, 1);
+        RunFrames(1, 0.05f);
+    }
+    EXPECT_EQ(steps, 1);
+    for (int frame = 0; frame < 10; ++frame) {
+        Input.Push(ActionId::NavigateHorizontal, 1);
+        RunFrames(1, 0.05f);
+    }
+    EXPECT_GT(steps, 2);
+    Input.Push(ActionId::NavigateHorizontal, 0);
+    const int before = steps;
+    Input.Push(ActionId::NavigateHorizontal, 1);
+    EXPECT_EQ(steps, before + 1);
+}
+
+}  // namespace
+}  // namespace vaylorn

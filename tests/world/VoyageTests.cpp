@@ -1,0 +1,196 @@
+#include "chart/IGameConfiguration.h"
+#include "game/IEquipmentService.h"
+#include "rules/KnownQualities.h"
+#include "support/LogCapture.h"
+#include "support/SampleWorldTest.h"
+#include "world/ProgressionService.h"
+#include "world/RandomNamePicker.h"
+#include "world/SuccessorBuilder.h"
+#include "world/TradeRules.h"
+#include "world/VesselHeatSupplyTicker.h"
+
+namespace vaylorn {
+namespace {
+
+/// Seconds that a test counts itself.
+struct HandClock : ITickSource {
+    Subject<> Beat;
+    Stream<Unit> Ticks() const override { return Beat.AsStream(); }
+};
+
+class VoyageTest : public SampleGameTest {
+protected:
+    VoyageTest() {
+        Characters.StartNewCharacter("Ida Harrow", true, "", false);
+        Voyage.Initialise();
+    }
+    void Pass(int32_t days) {
+        for (int32_t i = 0; i < days * VesselHeatSupplyTicker::TicksPerDay; ++i) Clock.Beat.Send();
+    }
+    Shared<CharacterEquipmentModel> Captain() const { return Characters.Current(); }
+    int32_t Level(const Shared<Quality>& quality) const { return Captain()->GetEffectiveLevel(quality); }
+
+    ICharacterProvider& Characters = Services.Resolve<ICharacterProvider>();
+    IKnownQualities& Known = Services.Resolve<IKnownQualities>();
+    IGameState& State = Services.Resolve<IGameState>();
+    GameEventHub& Hub = Services.Resolve<GameEventHub>();
+    HandClock Clock;
+    VesselHeatSupplyTicker Voyage{Hub,       Hub, Known, Clock, State, Services.Resolve<IGameConfiguration>(),
+                                  Characters};
+};
+
+TEST_F(VoyageTest, AHundredDaysUseUpWhatIsOnBoard) {
+    const int32_t supplies = Level(Known.Quality132088());
+    EXPECT_GT(supplies, 0);
+    Captain()->SetQualityValue(Known.Quality132096(), 2);
+    Pass(50);
+    EXPECT_EQ(Level(Known.Quality132055()), 50);
+    EXPECT_LT(Level(Known.Quality132088()), supplies);
+    EXPECT_GT(Level(Known.Quality132088()), 0);
+    EXPECT_EQ(Level(Known.Quality132096()), 2) << "the reserve comes last";
+
+    // In port and while a screen is open nothing passes.
+    State.IsVesselDocked.Set(true);
+    Pass(5);
+    State.IsVesselDocked.Set(false);
+    State.IsPaused = true;
+    Pass(5);
+    State.IsPaused = false;
+    EXPECT_EQ(Level(Known.Quality132055()), 50);
+
+    Pass(200);
+    EXPECT_EQ(Level(Known.Quality132088()) + Level(Known.Quality132096()), 0);
+    EXPECT_EQ(Level(Known.Quality132186()), 2);
+    EXPECT_EQ(Level(Known.Quality138993()), 1) << "the larder is empty";
+    Captain()->ChangeQuality(Known.Quality132088(), 10);
+    Pass(1);
+    EXPECT_EQ(Level(Known.Quality138993()), 0);
+
+    State.IsSceneTransitionActive.Set(true);
+    Pass(5);
+    EXPECT_EQ(Level(Known.Quality132055()), 251);
+}
+
+TEST_F(VoyageTest, HeatOverheatsCoolsAndCostsHull) {
+    EXPECT_TRUE(Voyage.AddHeat(60, false));
+    EXPECT_TRUE(Voyage.AddHeat(60, false));
+    EXPECT_TRUE(Voyage.IsOverheated());
+    const int32_t hull = Level(Known.Quality131237());
+    EXPECT_TRUE(Voyage.AddHeat(1, false));
+    EXPECT_LT(Level(Known.Quality131237()), hull);
+    EXPECT_TRUE(Voyage.IsCooling());
+    EXPECT_FALSE(Voyage.AddHeat(1, false));
+    for (int i = 0; i < 100; ++i) Voyage.TickHeatState(0.1f);
+    EXPECT_EQ(Captain()->NotifiedCounter(), 0);
+    EXPECT_FALSE(Voyage.IsCooling());
+}
+
+TEST_F(VoyageTest, TerrorRisesInTheDarkAndFallsByTheShore) {
+    for (int i = 0; i < 600; ++i) Voyage.Tick(0.1f, 2, false);
+    const int32_t terror = Level(Known.Quality140466());
+    EXPECT_GT(terror, 5);
+    for (int i = 0; i < 600; ++i) Voyage.Tick(0.1f, -1, false);
+    EXPECT_LT(Level(Known.Quality140466()), terror);
+    Voyage.ChangeTerror(500);
+    EXPECT_EQ(Level(Known.Quality140466()), 100);
+}
+
+TEST_F(VoyageTest, ExperienceBecomesLevelsAndThenUpgrades) {
+    auto& progress = Services.Resolve<IProgressionService>();
+    progress.Initialise();
+    std::vector<int32_t> reached;
+    const Subscription levels =
+        progress.LevelReached().Subscribe([&](int32_t level) { reached.push_back(level); });
+    progress.AddExperience(10000, false);
+    progress.AddExperience(35000, true);
+    EXPECT_EQ(reached, (std::vector<int32_t>{2, 5}));
+    EXPECT_EQ(progress.GetRaisableLevels(), 4);
+    EXPECT_EQ(progress.GetProgressInLevel(), 5000);
+    EXPECT_FALSE(progress.CanAffordAnyUpgrade());
+
+    Captain()->SetQualityValue(Known.Quality137433(), 20);
+    progress.AddExperience(155000, false);
+    const Shared<Quality> gunnery = Known.Quality131138();
+    EXPECT_EQ(progress.GetUnspentUpgradePoints(), 10000);
+    ASSERT_TRUE(progress.CanBuyUpgrade(gunnery));
+    progress.BuyUpgrade(gunnery);
+    EXPECT_FALSE(progress.CanAffordAnyUpgrade());
+    EXPECT_EQ(progress.GetTotalUpgradeCount(), 1);
+    const LogCapture log;
+    EXPECT_FALSE(progress.CanBuyUpgrade(Known.Quality131137()));
+    EXPECT_EQ(progress.DrawOffers().size(), 2u);
+}
+
+TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
+    auto& heirs = Services.Resolve<SuccessorBuilder>();
+    State.IsVesselDocked.Set(true);
+    auto& equipment = Services.Resolve<IEquipmentService>();
+    Captain()->SetQualityValue(Known.Quality131234(), 1);
+    ASSERT_TRUE(equipment.EquipEntityById(*Known.Quality131234(), true).IsSuccess());
+    Captain()->SetQualityValue(Known.Quality131137(), 701);
+    const Shared<CharacterEquipmentModel> lost = Captain();
+
+    heirs.BeginSuccession(nullptr, lost);
+    EXPECT_EQ(Captain().TryGet(), lost.TryGet()) << "until the succession is confirmed";
+    EXPECT_FALSE(heirs.TransferLoadout(*lost, true)) << "the only weapon is never lost";
+    const int32_t money = heirs.Successor()->GetEffectiveLevel(Known.Quality131137());
+    heirs.InheritHalfPurse(*lost);
+    heirs.InheritLevel(*lost);
+
+    const Shared<CharacterEquipmentModel> heir = heirs.Successor();
+    EXPECT_EQ(heir->GetEffectiveLevel(Known.Quality131137()), money + 350);
+    EXPECT_EQ(heir->SessionKey, lost->SessionKey);
+    EXPECT_EQ(equipment.CountEquipped(*heir, 131234), 1);
+    EXPECT_EQ(equipment.CountEquipped(*heir, 133598), 1) << "there is always a scout";
+    EXPECT_EQ(heir->GetEntry(Known.Quality131240())->EquippedEntry->Quality->Id, 200001);
+    Characters.SetCurrent(heir);
+    Characters.SaveCurrent();
+    EXPECT_EQ(Characters.LoadLatestCharacter()->GetEffectiveLevel(Known.Quality131137()), money + 350);
+}
+
+TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
+    Characters.SaveCurrent();
+    const Shared<CharacterEquipmentModel> ida = Captain();
+    const LogCapture log;
+    EXPECT_FALSE(Characters.LoadSession("voyage-99", false));
+    EXPECT_EQ(Captain().TryGet(), ida.TryGet());
+    ida->SetQualityValue(Known.Quality131237(), 0);
+    Characters.SaveCurrent();
+    EXPECT_TRUE(Characters.LoadLatestSession(false));
+    EXPECT_EQ(Level(Known.Quality131237()), 7) << "towed home";
+    for (int32_t day = 0; day < 9; ++day) Characters.RecordHistoryEntry(day);
+    EXPECT_EQ(Captain()->History.Count(), 7u);
+    EXPECT_EQ(Captain()->History[0]->Value, 2);
+}
+
+TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
+    auto& trade = Services.Resolve<ITradeRules>();
+    const auto stalls = trade.GetOfferEntries(107259);
+    ASSERT_EQ(stalls.Count(), 3u);
+    const MarketOffer& tea = *stalls[1]->Offers[0];
+    Captain()->SetQualityValue(Known.Quality131137(), 250);
+    EXPECT_TRUE(trade.CanTrade(true, tea, 2));
+    EXPECT_FALSE(trade.CanTrade(true, tea, 3));
+    EXPECT_FALSE(trade.CanTrade(true, tea, std::numeric_limits<int32_t>::max()));
+    EXPECT_FALSE(trade.CanTrade(false, tea, 1));
+    trade.ApplyTrade(tea.SecondQuality, tea.Quality, 2, -240);
+    EXPECT_TRUE(trade.CanTrade(false, tea, 2));
+    EXPECT_EQ(trade.GetPrice(tea.Quality), 120);
+}
+
+TEST_F(VoyageTest, NamesAreDrawnOnce) {
+    auto& names = Services.Resolve<IRandomNamePicker>();
+    names.FillPools();
+    std::set<std::string> drawn;
+    std::string name;
+    while (!(name = names.DrawName(1)).empty()) EXPECT_TRUE(drawn.insert(name).second) << name;
+    names.ReturnName(1, *drawn.begin());
+    EXPECT_EQ(names.DrawName(1), *drawn.begin());
+    EXPECT_EQ(names.KindText(1), "Mail packet");
+    EXPECT_EQ(names.KindText(21), "");
+    EXPECT_TRUE(names.TryUseKind(4));
+    EXPECT_FALSE(names.TryUseKind(4));
+}
+
+}  // namespace
+}  // namespace vaylorn
