@@ -36,24 +36,17 @@ public:
     void SetScreenStack(const IScreenStack&) override {}
 };
 
-class TestCharacters final : public ICharacterProvider {
-public:
-    Shared<CharacterEquipmentModel> Character;
-    Shared<CharacterEquipmentModel> Current() const override { return Character; }
-};
-
 /// The frame of the interface with the game's own services, played by recorded input.
-class ScreensTest : public SampleGameTest {
+class ScreensTest : public testing::Test, public SampleWorld {
 protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
+        Application::SetUserFolder(User.Path);
+        BindGameServices(Services);
+        Services.Resolve<IContentService>().StartAll();
         Services.BindInstance(Sounds).As<ISoundCueService>();
         Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
-        Services.BindInstance(Characters).As<ICharacterProvider>();
-        Services.Bind<InputDeviceService>().As<IInputDeviceService>();
-        Services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
-        Services.Bind<ScreenStack>().As<IScreenStack>();
         BindScreenServices(Services);
         CreateInterface(Services);
         RunFrames(2);
@@ -92,9 +85,10 @@ protected:
     }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
+    TemporaryFolder User;
     SilentSounds Sounds;
     NoOtherScreens Others;
-    TestCharacters Characters;
+    Container Services;
 };
 
 }  // namespace vaylorn
