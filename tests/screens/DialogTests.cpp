@@ -98,6 +98,7 @@ TEST_F(DialogTest, SurviveAGamepadThatIsPulledOut) {
     Play("disconnect\nframes 3\n");
     UseGamepad(false);
     UiSelection::Select(nullptr);
+    RunFrames();
     Play("tap Return\n");
     EXPECT_TRUE(isClosed);
 }
