@@ -1,3 +1,9 @@
+#include "engine/input/Mouse.h"
+#include "presentation/input/InputActionBinder.h"
+#include "presentation/input/InputDeviceService.h"
+#include "presentation/input/PopupAutoClose.h"
+#include "presentation/input/UiPointerBlocker.h"
+#include "support/InputTest.h"
 #include "support/UiTest.h"
 
 namespace vaylorn {
@@ -194,6 +200,120 @@ TEST_F(DeviceTest, AHeldAxisStepsOnceAndThenRepeats) {
     const int before = steps;
     Input.Push(ActionId::NavigateHorizontal, 1);
     EXPECT_EQ(steps, before + 1);
+}
+
+TEST_F(DeviceTest, AnUnpluggedGamepadGivesTheMouseBack) {
+    class Listener final : public Tracked, public IControllerStatusListener {
+    public:
+        int Changes = 0;
+        void ControllerChanged() override { ++Changes; }
+    } listener;
+    Devices().ControllerStatusListener = listener;
+    Services.Resolve<IGameSettings>().SetPreferredControllerId("old pad");
+    Devices().ActivateGamepadMode(false);
+    EXPECT_TRUE(State().IsUsingGamepad);
+    EXPECT_FALSE(Mouse::IsCursorVisible());
+    LogCapture log;
+    Gamepads::Disconnected().Send({.Name = "Old pad", .Identifier = "old pad"});
+    EXPECT_FALSE(State().IsUsingGamepad);
+    EXPECT_TRUE(Mouse::IsCursorVisible());
+    EXPECT_EQ(Services.Resolve<IGameSettings>().PreferredControllerId(), "");
+    EXPECT_THAT(log.Text(), testing::HasSubstr("\"Old pad\" was unplugged"));
+    EXPECT_EQ(listener.Changes, 1);
+}
+
+TEST_F(DeviceTest, ABoundControlHearsOfTheTabsWhileItIsSelected) {
+    const Ref<GameObject> selected = AddButton("selected"), other = AddButton("other");
+    std::string told;
+    const auto tell = [&](const std::string& what) { return [&told, what] { told += what; }; };
+    selected->Add<InputActionBinder>().Bind(tell("use "), tell("back "), tell("on "), Input, false);
+    other->Add<InputActionBinder>().Bind({}, tell("always "), {}, Input, false);
+    const auto pressAll = [&] {
+        for (const int32_t action : {ActionId::NextTab, ActionId::PreviousTab, ActionId::SecondChoice}) {
+            Input.Press(action);
+        }
+        return std::exchange(told, "");
+    };
+    EXPECT_EQ(pressAll(), "always ");
+    UiSelection::Select(selected);
+    EXPECT_EQ(pressAll(), "on back always use ");
+    World::Get().Destroy(*selected);
+    other->Get<InputActionBinder>()->Dispose();
+    EXPECT_EQ(pressAll(), "");
+}
+
+TEST_F(DeviceTest, TheMenuOfALocationFollowsThePointer) {
+    class Popup final : public IPopup {
+    public:
+        bool IsShown = true;
+        bool IsMenuShown() const override { return IsShown; }
+        void SetMenuShown(bool) override { IsShown = !IsShown; }
+        void RefreshPanels() override { IsShown = !IsShown; }
+    } popup;
+    Services.BindInstance(popup).As<IPopup>();
+    Configuration.TutorialRangeC = 1;
+    State().IsVesselDocked.Set(true);
+    GameObject& menu = MakeRect("menu", {100, 100}).Object();
+    menu.Add<Image>();
+    const Ref<HoverTracker> hover = menu.Add<UiPointerBlocker>();
+    menu.Add<PopupAutoClose>().Watched = hover;
+
+    PointAt({500, 250});
+    EXPECT_TRUE(State().IsVesselControlSuspended);
+    RunFrames(15);
+    EXPECT_TRUE(popup.IsShown) << "the pointer is on it";
+    PointAt({10, 10});
+    EXPECT_FALSE(State().IsVesselControlSuspended);
+    RunFrames(5);
+    EXPECT_TRUE(popup.IsShown);
+    RunFrames(10);
+    EXPECT_FALSE(popup.IsShown);
+    PointAt({500, 250});
+    EXPECT_TRUE(popup.IsShown);
+    menu.SetActive(false);
+    EXPECT_FALSE(State().IsVesselControlSuspended);
+}
+
+class InputServiceTest : public InputTest {
+protected:
+    class PlainState final : public IGameState {
+    public:
+        bool IsAnythingBlocking() const override { return false; }
+        void Pause() override {}
+        void Resume() override {}
+    };
+
+    PlainState State;
+    InputDeviceService Service{State};
+};
+
+TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
+    std::string told;
+    const auto note = [&](const char* what) {
+        return [&told, what](const InputActionEvent& event) {
+            told += what + std::to_string(event.Action) + " ";
+        };
+    };
+    const Subscription presses = Service.ActionEvents().Subscribe(note("press "));
+    const Subscription releases = Service.ValueEvents().Subscribe(note("release "));
+    Do("down Space");
+    EXPECT_EQ(Service.GetAction(Fire).Value, 0.5f);
+    EXPECT_EQ(std::exchange(told, ""), "press 7 ");
+
+    // What is held ends with the input.
+    Service.DisableInput();
+    EXPECT_EQ(std::exchange(told, ""), "release 7 ");
+    EXPECT_EQ(Service.GetAction(Fire).Value, 0);
+    Do("up Space\ntap Return");
+    EXPECT_EQ(told, "");
+    Service.EnableInput();
+    Do("tap Return");
+    EXPECT_EQ(told, "press 17 release 17 ");
+
+    EXPECT_EQ(Service.GetActionGlyph(Open), "Return");
+    State.IsUsingGamepad.Set(true);
+    EXPECT_NE(Service.GetActionGlyph(Open), "Return");
+    EXPECT_EQ(Service.GetActionGlyph(99), "–");
 }
 
 }  // namespace
