@@ -1,3 +1,4 @@
+#include "narrative/text/QualityChangeText.h"
 #include "screens/ScreensTest.h"
 #include "support/Content.h"
 #include "ui/CreateView.h"
@@ -228,6 +229,20 @@ TEST_F(DialogTest, TheNoticeStaysAwayWhileSomethingIsInItsWay) {
     Notice().Hide();
     RunSeconds(0.5f);
     EXPECT_EQ(AlphaOf(view), 0);
+}
+
+TEST_F(DialogTest, TheNoticeListsWhatIsNeeded) {
+    QualityAmount amount;
+    amount.Quality = Services.Resolve<IQualityRepository>().Get(131138);
+    amount.Amount = 4;
+    const HeldQualityViewModel needed =
+        HeldQualityViewModel::FromAmount(amount, nullptr, Services.Resolve<QualityChangeText>());
+    Notice().Show("Climb", ActionId::Interact, {needed, needed});
+    const Transform& entries = Find("Notices/PromptPairView/Entries").GetTransform();
+    ASSERT_EQ(entries.ChildCount(), 2u);
+    EXPECT_TRUE(entries.Child(0).Object().IsActive());
+    Notice().Show("Climb", ActionId::Interact, {});
+    EXPECT_EQ(entries.ChildCount(), 0u);
 }
 
 TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
