@@ -1,3 +1,4 @@
+#include "narrative/text/QualityChangeText.h"
 #include "screens/ScreensTest.h"
 #include "support/Content.h"
 #include "ui/CreateView.h"
@@ -98,6 +99,7 @@ TEST_F(DialogTest, SurviveAGamepadThatIsPulledOut) {
     Play("disconnect\nframes 3\n");
     UseGamepad(false);
     UiSelection::Select(nullptr);
+    RunFrames();
     Play("tap Return\n");
     EXPECT_TRUE(isClosed);
 }
@@ -229,14 +231,29 @@ TEST_F(DialogTest, TheNoticeStaysAwayWhileSomethingIsInItsWay) {
     EXPECT_EQ(AlphaOf(view), 0);
 }
 
+TEST_F(DialogTest, TheNoticeListsWhatIsNeeded) {
+    QualityAmount amount;
+    amount.Quality = Services.Resolve<IQualityRepository>().Get(131138);
+    amount.Amount = 4;
+    const HeldQualityViewModel needed =
+        HeldQualityViewModel::FromAmount(amount, nullptr, Services.Resolve<QualityChangeText>());
+    Notice().Show("Climb", ActionId::Interact, {needed, needed});
+    const Transform& entries = Find("Notices/PromptPairView/Entries").GetTransform();
+    ASSERT_EQ(entries.ChildCount(), 2u);
+    EXPECT_TRUE(entries.Child(0).Object().IsActive());
+    Notice().Show("Climb", ActionId::Interact, {});
+    EXPECT_EQ(entries.ChildCount(), 0u);
+}
+
 TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
     IEntryTextProvider& texts = Services.Resolve<IEntryTextProvider>();
     IQualityRepository& qualities = Services.Resolve<IQualityRepository>();
     const std::string cannon = texts.DescribeQuality(*qualities.Get(200003));
     EXPECT_THAT(cannon, HasSubstr("Needs " + *qualities.Get(131138)->Name + " 120</colour>"));
     EXPECT_THAT(cannon, EndsWith("<i>Heavy mount</i>"));
-    auto& characters = Services.Resolve<ICharacterProvider>();
-    characters.CreateCharacter("Ida", false, true, true)->ChangeQuality(qualities.Get(131138), 120);
+    const Shared<CharacterEquipmentModel> captain = MakeShared<CharacterEquipmentModel>();
+    captain->ChangeQuality(qualities.Get(131138), 120);
+    Services.Resolve<ICharacterProvider>().SetCurrent(captain);
     EXPECT_NE(texts.DescribeQuality(*qualities.Get(200003)), cannon) << "now the requirement is met";
     EXPECT_THAT(texts.DescribeQuality(*qualities.Get(140436)), HasSubstr("Speed: 100%\n"));
 

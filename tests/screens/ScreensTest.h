@@ -18,11 +18,6 @@
 
 namespace vaylorn {
 
-class SilentSounds final : public ISoundCueService {
-public:
-    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
-};
-
 /// The screens around those that are tested.
 class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
 public:
@@ -40,7 +35,6 @@ protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Sounds).As<ISoundCueService>();
         Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
         BindScreenServices(Services);
         CreateInterface(Services);
@@ -80,7 +74,6 @@ protected:
     }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
-    SilentSounds Sounds;
     NoOtherScreens Others;
 };
 

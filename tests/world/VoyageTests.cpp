@@ -202,11 +202,12 @@ TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
 TEST_F(VoyageTest, NamesAreDrawnOnce) {
     auto& names = Services.Resolve<IRandomNamePicker>();
     names.FillPools();
-    std::set<std::string> drawn;
-    std::string name;
-    while (!(name = names.DrawName(1)).empty()) EXPECT_TRUE(drawn.insert(name).second) << name;
-    names.ReturnName(1, *drawn.begin());
-    EXPECT_EQ(names.DrawName(1), *drawn.begin());
+    int32_t drawn = 0;
+    while (!names.DrawName(1).empty()) ++drawn;
+    EXPECT_EQ(drawn, 290);
+    for (int i = 0; i < 2; ++i) names.ReturnName(1, "Ida Fenwick");
+    EXPECT_EQ(names.DrawName(1), "Ida Fenwick");
+    EXPECT_EQ(names.DrawName(1), "") << "no name is there twice";
     EXPECT_EQ(names.KindText(1), "Mail packet");
     EXPECT_EQ(names.KindText(21), "");
     EXPECT_TRUE(names.TryUseKind(4));

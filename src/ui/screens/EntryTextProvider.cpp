@@ -1,9 +1,7 @@
 #include "ui/screens/EntryTextProvider.h"
 
 #include "narrative/text/Sentence.h"
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 #include "narrative/viewmodels/QualityViewModels.h"
-#endif
 #include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
@@ -37,11 +35,6 @@ std::string DescribeBoost(const BoostProfile& boost) {
 
 }  // namespace
 
-EntryTextProvider::EntryTextProvider(IEquipmentCatalog& items, IKnownQualities& known,
-                                     IQualityRepository& qualities, ICharacterProvider& characters,
-                                     ICategoryLabels& categories)
-    : _items(items), _known(known), _qualities(qualities), _characters(characters), _categories(categories) {}
-
 std::string EntryTextProvider::DescribeQuality(const Quality& quality) {
     std::vector<Effect> effects;
     for (const Shared<QualityAmount>& amount : quality.Amounts)
@@ -49,16 +42,12 @@ std::string EntryTextProvider::DescribeQuality(const Quality& quality) {
     return Compose(quality.Text3.value_or(""), quality.Id, effects, &quality);
 }
 
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 std::string EntryTextProvider::Describe(const HeldQualityViewModel& entry) {
     std::vector<Effect> effects;
     for (const auto& [quality, amount] : entry.Components) effects.push_back({quality, amount});
-    const Shared<Quality> counted = _qualities.Get(entry.QualityId);
+    const Shared<Quality> counted = Get<IQualityRepository>().Get(entry.QualityId);
     return Compose(entry.Description, entry.Id, effects, counted.TryGet());
 }
-#else
-std::string EntryTextProvider::Describe(const HeldQualityViewModel&) { return ""; }
-#endif
 
 std::string EntryTextProvider::SignMarker(int32_t value) const {
     return value >= 0 ? Texts().Gain : Texts().Loss;
@@ -66,7 +55,7 @@ std::string EntryTextProvider::SignMarker(int32_t value) const {
 
 std::string EntryTextProvider::Compose(const std::string& description, int32_t id,
                                        const std::vector<Effect>& effects, const Quality* counted) {
-    const Ref<EquipmentItem> item = _items.Get(id);
+    const Ref<EquipmentItem> item = Get<IEquipmentCatalog>().Get(id);
     const Ref<IWeaponItem> weapon = item.As<IWeaponItem>();
     std::string text = description;
     if (weapon) text += DescribeWeapon(weapon->Figures());
@@ -79,7 +68,7 @@ std::string EntryTextProvider::Compose(const std::string& description, int32_t i
 std::string EntryTextProvider::DescribeEffects(const std::vector<Effect>& effects) const {
     std::vector<std::string> lines;
     for (const auto& [quality, amount] : effects) {
-        if (IsSame(_known.Quality474(), *quality)) continue;
+        if (IsSame(Get<IKnownQualities>().Quality474(), *quality)) continue;
         const std::string change = (amount > 0 ? "+" : "") + std::to_string(amount);
         lines.push_back(SignMarker(amount) + Sentence(Texts().Effect, {change, EffectLabel(*quality)}) +
                         std::string(markerEnd));
@@ -88,14 +77,14 @@ std::string EntryTextProvider::DescribeEffects(const std::vector<Effect>& effect
 }
 
 std::string EntryTextProvider::EffectLabel(const Quality& quality) const {
-    if (IsSame(_known.Quality132352(), quality)) return Texts().HullLimit;
-    if (IsSame(_known.Quality132353(), quality)) return Texts().CrewLimit;
+    if (IsSame(Get<IKnownQualities>().Quality132352(), quality)) return Texts().HullLimit;
+    if (IsSame(Get<IKnownQualities>().Quality132353(), quality)) return Texts().CrewLimit;
     return quality.Name.value_or("");
 }
 
 std::string EntryTextProvider::DescribeLoad(const Quality& quality) const {
     for (const Shared<QualityNestedPossession>& held : quality.Possessions) {
-        if (held->Quality && IsSame(_known.Quality132796(), *held->Quality)) {
+        if (held->Quality && IsSame(Get<IKnownQualities>().Quality132796(), *held->Quality)) {
             return Texts().Break + Sentence(Texts().Load, {held->Amount});
         }
     }
@@ -107,15 +96,15 @@ std::string EntryTextProvider::DescribeItem(const EquipmentItem& item) const {
     if (const auto* boost = dynamic_cast<const BoostProfile*>(&item)) text += DescribeBoost(*boost) + "\n";
     text += DescribeRequirements(item);
     const int32_t category = item.Category();
-    return text + Sentence(Texts().Category, {_categories.Get(category), category});
+    return text + Sentence(Texts().Category, {Get<ICategoryLabels>().Get(category), category});
 }
 
 std::string EntryTextProvider::DescribeRequirements(const EquipmentItem& item) const {
-    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    const Shared<CharacterEquipmentModel> character = Get<ICharacterProvider>().Current();
     const std::string& marker = character && item.CanBeUsedBy(*character) ? Texts().Met : Texts().Unmet;
     std::string text;
     for (const Shared<QualityRequirement>& requirement : item.GetRequirements()) {
-        const Shared<Quality> quality = _qualities.Get(requirement->Quality->Id);
+        const Shared<Quality> quality = Get<IQualityRepository>().Get(requirement->Quality->Id);
         const std::string level = requirement->LowerBound ? std::to_string(*requirement->LowerBound) : "";
         text += marker + Sentence(Texts().Requirement, {quality ? quality->Name.value_or("") : "", level}) +
                 std::string(markerEnd) + "\n";

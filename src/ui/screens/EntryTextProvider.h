@@ -2,6 +2,7 @@
 
 #include "chart/libraries/EquipmentLibrary.h"
 #include "chart/libraries/FixedTexts.h"
+#include "engine/wiring/Container.h"
 #include "rules/KnownQualities.h"
 #include "ui/screens/IEntryTextProvider.h"
 #include "world/ICharacterProvider.h"
@@ -27,8 +28,9 @@ public:
 
 class EntryTextProvider final : public IEntryTextProvider {
 public:
-    EntryTextProvider(IEquipmentCatalog& items, IKnownQualities& known, IQualityRepository& qualities,
-                      ICharacterProvider& characters, ICategoryLabels& categories);
+    /// Asks for its services when it describes something: every view needs this one, also the message that
+    /// the content can't be loaded.
+    explicit EntryTextProvider(Container& services) : _services(services) {}
 
     std::string DescribeQuality(const Quality& quality) override;
     std::string Describe(const HeldQualityViewModel& entry) override;
@@ -49,11 +51,12 @@ private:
     std::string DescribeItem(const EquipmentItem& item) const;
     std::string DescribeRequirements(const EquipmentItem& item) const;
 
-    IEquipmentCatalog& _items;
-    IKnownQualities& _known;
-    IQualityRepository& _qualities;
-    ICharacterProvider& _characters;
-    ICategoryLabels& _categories;
+    template <class Service>
+    Service& Get() const {
+        return _services.Resolve<Service>();
+    }
+
+    Container& _services;
 };
 
 }  // namespace vaylorn

@@ -1,8 +1,6 @@
 #include "ui/screens/NoticePopupPresenter.h"
 
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 #include "narrative/viewmodels/QualityViewModels.h"
-#endif
 #include "ui/CreateView.h"
 
 namespace vaylorn {
@@ -19,16 +17,12 @@ void NoticePopupPresenter::Initialize() {
 void NoticePopupPresenter::Show(const std::string& text, int32_t action,
                                 const std::vector<HeldQualityViewModel>& needed) {
     SetPrompts({{text, action}});
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
     for (const HeldQualityViewModel& item : needed) {
         QualityRowView& entry = CreateView<QualityRowView>(View().EntryRoot());
         _entries.emplace_back(entry);
         entry.Setup(item);
     }
     View().SetEntriesShown(!needed.empty());
-#else
-    (void)needed;
-#endif
 }
 
 void NoticePopupPresenter::SetPrompts(const std::vector<ActionPrompt>& prompts) {

@@ -1,4 +1,3 @@
-#if __has_include("narrative/viewmodels/QualityViewModels.h")
 #include "ui/screens/QualityRowView.h"
 
 #include "content/storage/ResourceLoader.h"
@@ -13,4 +12,3 @@ void QualityRowView::Setup(const HeldQualityViewModel& entry) {
 }
 
 }  // namespace vaylorn
-#endif

@@ -53,7 +53,7 @@ void ScreenFlowManager::OnEnable() {
 
 void ScreenFlowManager::Start() {
     MoveToOwnScene();
-    _settings->SetVolumeLevelA(std::min(_settings->VolumeLevelA(), highestVolume));
+    if (_settings->VolumeLevelA() > highestVolume) _settings->SetVolumeLevelA(highestVolume);
     ApplyAspectModes();
     ShowStepPrompts();
 }

@@ -34,7 +34,9 @@ void RegisterScreenTypes() {
 }
 
 void BindScreenServices(Container& services) {
-    services.Bind<EntryTextProvider>().As<IEntryTextProvider>();
+    services.Bind<EntryTextProvider>()
+        .From([](Container& made) { return std::make_unique<EntryTextProvider>(made); })
+        .As<IEntryTextProvider>();
     services.Bind<NoticePopupPresenter>().As<INoticePopup>();
     services.Bind<PopupDialogService>().As<IDialogService>();
     services.Bind<TooltipTriggerBinder>().As<ITooltipBinder>();
