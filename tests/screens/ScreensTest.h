@@ -10,6 +10,7 @@
 #include "presentation/input/InputDeviceService.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
+#include "support/SilentSounds.h"
 #include "ui/UiSelection.h"
 #include "ui/screens/IDialogService.h"
 #include "ui/screens/INoticePopup.h"
@@ -19,11 +20,6 @@
 #include "world/ScreenStack.h"
 
 namespace vaylorn {
-
-class SilentSounds final : public ISoundCueService {
-public:
-    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
-};
 
 /// The screens around those that are tested.
 class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
