@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
+#include "engine/audio/AudioClip.h"
 
 namespace vaylorn {
 
@@ -46,7 +47,7 @@ public:
 
     std::string Key;
     std::string SceneName;
-    Ref<Asset> MusicTrack;
+    Ref<AudioClip> MusicTrack;
     bool HasAmbientColor = false;
     Colour AmbientColor;
     bool HasAmbientHdrColor = false;

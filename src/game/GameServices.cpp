@@ -20,6 +20,8 @@
 #include "narrative/QualityChangeReporter.h"
 #include "narrative/StoryletIndex.h"
 #include "narrative/text/TemplateTokens.h"
+#include "presentation/audio/MusicDirector.h"
+#include "presentation/audio/MusicPlayer.h"
 #include "presentation/input/InputDeviceManager.h"
 #include "presentation/input/InputDeviceService.h"
 #include "rules/KnownQualities.h"
@@ -114,6 +116,17 @@ void BindInput(Container& services) {
     services.Bind<ScreenStack>().As<IScreenStack>();
 }
 
+void BindSounds(Container& services) {
+    services.BindInstance(*Assets::Load<AudioMixer>("data/Mixer"));
+    services.BindInstance(*Assets::Load<SoundSettings>("data/Sounds"));
+    services.BindInstance(*Assets::Load<LevelMusicLibrary>("data/LevelMusic"));
+    services.Bind<AudioSourcePool>();
+    services.Bind<MusicDirector>().As<IMusicDirector>();
+    // Nobody needs to ask for the director: it listens to the game from the first sound on.
+    const auto makeDirector = [&services](MusicPlayer&) { services.Resolve<MusicDirector>(); };
+    services.Bind<MusicPlayer>().Then(makeDirector).As<ISoundCueService>();
+}
+
 }  // namespace
 
 void BindGameServices(Container& services) {
@@ -121,6 +134,7 @@ void BindGameServices(Container& services) {
     BindContent(services);
     BindTexts(services);
     BindInput(services);
+    BindSounds(services);
 
     services.Bind<PlayerPrefsStore>().As<ISettingsStore>();
     services.Bind<SettingsDefaults>().As<IGameSettings>();

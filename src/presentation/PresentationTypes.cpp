@@ -2,6 +2,8 @@
 
 #include "presentation/ScreenFlowForwarder.h"
 #include "presentation/TransformFollower.h"
+#include "presentation/audio/LevelMusicLibrary.h"
+#include "presentation/audio/SoundSettings.h"
 #include "presentation/camera/ViewportRatioTools.h"
 #include "presentation/input/InputActionBinder.h"
 #include "presentation/input/PopupAutoClose.h"
@@ -14,6 +16,8 @@
 namespace vaylorn {
 
 void RegisterPresentationTypes() {
+    Assets::Register<LevelMusicLibrary>();
+    Assets::Register<SoundSettings>();
     RegisterComponent<CameraViewportRatio>();
     RegisterComponent<CanvasGroupFocusToggle>();
     RegisterComponent<CheckForwarder>();

@@ -8,6 +8,7 @@
 #include "game/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
+#include "support/SilentSounds.h"
 #include "ui/UiSelection.h"
 #include "ui/screens/IDialogService.h"
 #include "ui/screens/INoticePopup.h"

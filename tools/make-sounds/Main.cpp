@@ -81,6 +81,18 @@ void AddBreath(Track& track, double from, double to, double seconds, double volu
     track.Add(0, seconds, 0, [&](double time) { return volume * voice(time); });
 }
 
+/// Gusts that run into one another, each from one pitch to another.
+Track MakeWind(const std::vector<std::pair<double, double>>& gusts) {
+    constexpr double apart = 3;
+    Track track(apart * static_cast<double>(gusts.size()), true);
+    for (size_t i = 0; i < gusts.size(); ++i) {
+        const auto voice = Breath(gusts[i].first, gusts[i].second, apart * 2);
+        track.Add(apart * static_cast<double>(i), apart * 2, i % 2 == 0 ? 0.4 : -0.4, voice);
+    }
+    track.Normalize(0.4);
+    return track;
+}
+
 std::map<std::string, Track> MakeAll() {
     std::map<std::string, Track> all;
     const auto add = [&](const char* file, Track track) { all.emplace(file, std::move(track)); };
@@ -127,6 +139,30 @@ std::map<std::string, Track> MakeAll() {
                   {"A1 A2 E3 B3 C4", "F2 C3 G3 A3 C4", "D2 D3 A3 E4 F4", "E2 B2 G3 B3 D4", "A1 E3 G3 B3 C4",
                    "G2 C3 E3 B3 D4", "F2 C3 E3 A3 C4", "E2 B2 E3 A3 B3"},
                   "E5 . . . C5 . . B4 . . A4 . . . . . . G4 . B4 . . E5 . . . . . A4 . B4 .", 0.9));
+    add("music/FarQuay.ogg", MakeMusic(5,
+                                       {"F#2 F#3 A3 C#4 G#4", "D2 A2 F#3 C#4 E4", "B1 F#3 A3 D4 E4",
+                                        "C#2 G#2 E3 B3 F#4", "F#2 C#3 A3 E4 G#4", "D2 F#3 A3 C#4 G#4"},
+                                       "C#6 . . G#5 . . A5 . F#5 . . . . . E5 . G#5 . . . C#5 . . .", 1));
+    add("music/Unease.ogg",
+        MakeMusic(5, {"A1 E2 B2 C4 E4", "A1 F2 B2 C4 F4", "A1 E2 A#2 C4 E4", "G#1 E2 B2 D4 F4"},
+                  "E5 . . . . F5 . . . . . . B4 . . . C5 . . . . . . . A#4 . . . . . . .", 0.7));
+    add("music/Dread.ogg", MakeMusic(3,
+                                     {"D1 D2 A#2 C#4 E4", "D1 D#2 A2 C4 F#4", "D1 D2 G#2 B3 F4",
+                                      "C#1 C#2 A2 C4 D#4", "D1 D2 A#2 C#4 E4", "F1 F2 B2 D#4 E4"},
+                                     "A#4 . . A4 . . . . G#4 . . . . . . . A#4 . . B4 . . C5 .", 0.9));
+    add("music/Panic.ogg",
+        MakeMusic(1.5,
+                  {"E1 E2 A#2 B3 F4", "E1 F2 B2 C4 F#4", "E1 E2 A#2 B3 F4", "D#1 D#2 A2 C4 E4",
+                   "E1 E2 A#2 B3 F4", "E1 F2 B2 C4 F#4", "G1 G#2 D3 D#4 A4", "F#1 G2 C#3 D4 G#4"},
+                  "E4 F4 E4 A#4 E4 F4 E4 B4 E4 F4 E4 A#4 D#4 E4 A4 E4 E4 F4 E4 A#4 E4 F4 E4 B4 G#4 A4 D5 A4 "
+                  "F#4 G4 C#5 G4",
+                  1.1));
+
+    add("world/Wind.ogg", MakeWind({{300, 700}, {650, 350}, {400, 900}, {800, 300}}));
+    add("world/Whispers.ogg", MakeWind({{1500, 2600}, {2400, 1200}, {1800, 3000}, {2800, 1500}}));
+    add("world/LevelChange.ogg", MakeEffect(3, 0.8, [](Track& t) {
+            Strike(t, {{0, "D3", 1}, {0, "G#3", 0.7}, {0.4, "D2", 1}}, bell, 2.4);
+        }));
     return all;
 }
 

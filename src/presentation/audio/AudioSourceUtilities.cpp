@@ -1,0 +1,58 @@
+#include "presentation/audio/AudioSourceUtilities.h"
+
+#include "presentation/audio/MusicPlayer.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr double decibelsForTenfold = 30;
+
+}  // namespace
+
+float AudioSourceUtilities::LinearToDecibels(float linear) {
+    if (!(linear > 0)) return LowestDecibels;
+    return static_cast<float>(decibelsForTenfold * std::log10(static_cast<double>(linear)));
+}
+
+float AudioSourceUtilities::DecibelsToLinear(float decibels) {
+    return static_cast<float>(std::pow(10.0, decibels / decibelsForTenfold));
+}
+
+void AudioSourceUtilities::CopyAudioSource(const AudioSource& source, AudioSource& target) {
+    target.Group = source.Group;
+    target.Pan = source.Pan;
+    target.Loops = source.Loops;
+    target.Volume = source.Volume;
+    target.Pitch = source.Pitch;
+    target.Distance = source.Distance;
+}
+
+bool AudioSourceUtilities::SetMixerGroupByName(AudioSource& source, const std::string& name) {
+    const auto fail = [&](const std::string& why) {
+        Log::Error(source.Describe() + " gets no mixer group: " + why);
+        return false;
+    };
+    const Ref<MusicPlayer> player = MusicPlayer::Instance();
+    if (!player) return fail("there is no music player");
+    const Ref<AudioGroup> group = player->Mixer().FindGroup(name);
+    if (!group) return fail("the mixer has no \"" + name + "\"");
+    source.Group = group;
+    return true;
+}
+
+bool AudioSourceUtilities::EnsureDefaultMixerGroup(AudioSource& source) {
+    const Ref<MusicPlayer> player = MusicPlayer::Instance();
+    if (source.Group && !(player && source.Group == player->Mixer().Master())) return false;
+    if (!SetMixerGroupByName(source, MusicPlayer::EffectsGroup)) return false;
+    Log::Info(source.Describe() + " goes with the sound effects");
+    return true;
+}
+
+Tween AudioSourceUtilities::FadeVolume(const Ref<AudioSource>& source, float volume, float seconds) {
+    return Tween::To<float>([source] { return source->Volume; },
+                            [source](float value) { source->Volume = value; }, volume, seconds,
+                            Easing::Linear);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "game/IGameSettings.h"
+#include "game/IGameState.h"
+#include "presentation/audio/AudioSourcePool.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "presentation/audio/SoundSettings.h"
+
+namespace vaylorn {
+
+class IRandomSource;
+
+/// The game's sound: the mixer with the player's volumes, the music of places, two loops of ambience, and as
+/// many short sounds as are asked for.
+class MusicPlayer final : public Tracked, public ISoundCueService {
+public:
+    // Names in the mixer.
+    static constexpr const char* EffectsGroup = "Effects";
+    static constexpr const char* AmbienceGroup = "Ambience";
+    static constexpr const char* MusicGroup = "Music";
+
+    MusicPlayer(AudioSourcePool& pool, AudioMixer& mixer, SoundSettings& sounds, IGameSettings& settings,
+                IGameState& state, IRandomSource& random);
+
+    /// The first one that was made, while it lasts.
+    static Ref<MusicPlayer> Instance();
+    AudioMixer& Mixer() const { return _mixer; }
+
+    SoundSettings& CueTable() override { return _sounds; }
+
+    Ref<AudioSource> PlayClip(const Ref<AudioClip>& clip, bool keep, const std::string& group) override;
+    Ref<AudioSource> PlayRandomClip(const std::vector<Ref<AudioClip>>& clips, bool keep) override;
+    Ref<AudioSource> PlayCue(const SoundCue& cue) override;
+    Ref<AudioSource> PlayCueInGroup(const SoundCue& cue, const std::string& group) override;
+    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>& clip, bool keep) override;
+
+    void PlayMusicClip(const Ref<AudioClip>& clip, float volume) override;
+    void FadeOutMusic(float seconds) override;
+    void SetAmbienceA(bool isOn) override { SetAmbience(_ambienceA, isOn); }
+    void SetAmbienceB(bool isOn) override { SetAmbience(_ambienceB, isOn); }
+
+    void PlayWithFadeIn(const Ref<AudioSource>& source, float seconds) override;
+    void FadeOutAndStop(const Ref<AudioSource>& source, float seconds) override;
+
+    float GetVolumeA() override;
+    void SetVolumeA(float volume) override { SetVolume(EffectsGroup, volume); }
+    void SaveVolumeA(float volume) override;
+    void SaveVolumeB(float volume) override;
+    void TransitionToSnapshot(int32_t kind) override;
+
+    void Start() override;
+
+private:
+    struct Ambience {
+        Ref<AudioSource> Source;
+        float Volume;
+        bool IsOn = false;
+        RoutineHandle Ramp = {};
+    };
+
+    Ref<AudioSource> TakeLoop(const char* group, const Ref<AudioClip>& clip);
+    Routine ReturnAfter(Ref<AudioSource> source, int64_t frames);
+    void SetAmbience(Ambience& loop, bool isOn);
+    Routine RunAmbience(Ambience& loop);
+    void SetVolume(const char* group, float volume);
+
+    AudioSourcePool& _pool;
+    AudioMixer& _mixer;
+    SoundSettings& _sounds;
+    IGameSettings& _settings;
+    IGameState& _state;
+    IRandomSource& _random;
+
+    Ref<AudioSource> _music;
+    Tween::Handle _musicFade;
+    Ambience _ambienceA;
+    Ambience _ambienceB;
+    /// Throttled sounds wait for its end.
+    Subscription _cueLock;
+    Subscription _screens;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,278 @@
+#include "chart/IGameConfiguration.h"
+#include "engine/time/FrameLoop.h"
+#include "engine/time/Timers.h"
+#include "game/IGameSettings.h"
+#include "game/IGameState.h"
+#include "presentation/audio/MusicDirector.h"
+#include "presentation/audio/MusicPlayer.h"
+#include "support/LogCapture.h"
+#include "support/SampleWorldTest.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::HasSubstr;
+
+class SoundTest : public SampleGameTest {
+protected:
+    SoundTest() { Time::Reset(); }
+    ~SoundTest() override {
+        StopAllRoutines();
+        ResetTimers();
+        Time::Reset();
+    }
+
+    static Ref<AudioClip> MakeClip(float seconds) {
+        static int count = 0;
+        const auto samples = static_cast<size_t>(std::lround(seconds * 8000));
+        return Assets::Add("hum" + std::to_string(++count),
+                           std::make_unique<AudioClip>(std::vector<int16_t>(samples, 100), 1, 8000))
+            .As<AudioClip>();
+    }
+    static void RunFrames(int count, float delta = 1.0f / 60) {
+        for (int i = 0; i < count; ++i) FrameLoop::Get().RunFrame(delta);
+    }
+    static void Run(float seconds) { RunFrames(static_cast<int>(std::lround(seconds * 60))); }
+    /// The source that plays the clip, empty when it is silent.
+    static Ref<AudioSource> SourceOf(const Ref<AudioClip>& clip) {
+        for (const Ref<AudioSource>& source : World::Get().FindAll<AudioSource>()) {
+            if (source->Clip == clip && source->IsPlaying()) return source;
+        }
+        return nullptr;
+    }
+
+    IGameSettings& Settings = Services.Resolve<IGameSettings>();
+    IGameState& State = Services.Resolve<IGameState>();
+    MusicPlayer& Sounds = Services.Resolve<MusicPlayer>();
+    AudioSourcePool& Pool = Services.Resolve<AudioSourcePool>();
+};
+
+TEST_F(SoundTest, ThirtyDecibelsAreAFactorOfTen) {
+    for (const auto& [linear, decibels] : {std::pair(0.0f, -144.0f), {1.0f, 0.0f}, {0.1f, -30.0f}}) {
+        EXPECT_FLOAT_EQ(AudioSourceUtilities::LinearToDecibels(linear), decibels);
+        EXPECT_NEAR(AudioSourceUtilities::DecibelsToLinear(decibels), linear, 2e-5);
+    }
+    EXPECT_NEAR(AudioSourceUtilities::DecibelsToLinear(-96), 6.3e-4, 1e-5);
+}
+
+TEST_F(SoundTest, OnlySourcesWithoutAGroupOfTheirOwnJoinTheEffects) {
+    AudioSource& source = World::Get().Create("Bell").Add<AudioSource>();
+    const Ref<AudioGroup> effects = Sounds.Mixer().FindGroup(MusicPlayer::EffectsGroup);
+    const LogCapture log;
+    EXPECT_TRUE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
+    EXPECT_EQ(source.Group, effects);
+    source.Group = Sounds.Mixer().Master();
+    EXPECT_TRUE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
+    EXPECT_EQ(source.Group, effects);
+    EXPECT_TRUE(AudioSourceUtilities::SetMixerGroupByName(source, "Music"));
+    EXPECT_FALSE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
+    EXPECT_FALSE(AudioSourceUtilities::SetMixerGroupByName(source, "Choir"));
+    EXPECT_EQ(source.Group->Name, "Music");
+    EXPECT_THAT(log.Text(), HasSubstr("\"Choir\""));
+}
+
+TEST_F(SoundTest, ACuePlaysOneOfItsClipsAndGivesItsSourceBack) {
+    SoundCue cue;
+    EXPECT_FALSE(Sounds.PlayCue(cue));
+    cue.Clips = {MakeClip(1.5f)};
+    cue.GainDb = -30;
+    const Ref<AudioSource> source = Sounds.PlayCue(cue);
+    EXPECT_TRUE(source->IsPlaying());
+    EXPECT_FLOAT_EQ(source->Volume, 0.1f);
+    EXPECT_EQ(source->Group->Name, "Effects");
+    RunFrames(149);
+    EXPECT_EQ(Pool.FreeCount(), 0u);
+    RunFrames(2);
+    EXPECT_EQ(Pool.FreeCount(), 1u);
+
+    // At 1000 frames a second the clip still plays when the frames have passed.
+    EXPECT_EQ(Sounds.PlayClip(cue.Clips[0], false, ""), source);
+    EXPECT_EQ(source->Volume, 1) << "nothing is left of the cue before";
+    RunFrames(1400, 0.001f);
+    EXPECT_TRUE(source->IsPlaying());
+    RunFrames(200, 0.001f);
+    EXPECT_EQ(Pool.FreeCount(), 1u);
+
+    cue.KeepSource = true;
+    Sounds.PlayCue(cue);
+    Run(4);
+    EXPECT_EQ(Pool.FreeCount(), 0u);
+}
+
+TEST_F(SoundTest, ThrottledSoundsKeepTheirDistanceAlsoWhileTheGameIsPaused) {
+    const Ref<AudioClip> clip = MakeClip(0.1f);
+    State.Pause();
+    EXPECT_TRUE(Sounds.PlayThrottledClip(clip, false));
+    Run(0.2f);
+    EXPECT_FALSE(Sounds.PlayThrottledClip(clip, false));
+    Run(0.3f);
+    EXPECT_TRUE(Sounds.PlayThrottledClip(clip, false));
+    State.IsScreenTransitionRunning = true;
+    Run(2);
+    EXPECT_FALSE(Sounds.PlayThrottledClip(clip, false));
+    State.IsScreenTransitionRunning = false;
+    Run(0.5f);
+    EXPECT_TRUE(Sounds.PlayThrottledClip(clip, false));
+    Sounds.Start();
+    EXPECT_TRUE(Sounds.PlayThrottledClip(clip, false)) << "a new world has no lock";
+    State.Resume();
+}
+
+TEST_F(SoundTest, AmbienceSwellsAndEbbs) {
+    const float full = AudioSourceUtilities::DecibelsToLinear(Sounds.CueTable().General.AmbienceAGain);
+    Sounds.SetAmbienceA(true);
+    const Ref<AudioSource> source = SourceOf(Sounds.CueTable().General.AmbienceA);
+    ASSERT_TRUE(source);
+    Run(2);
+    EXPECT_NEAR(source->Volume, 0.4f * full, 0.02f);
+    Sounds.SetAmbienceA(false);
+    Run(1);
+    Sounds.SetAmbienceA(true);
+    Run(1);
+    EXPECT_NEAR(source->Volume, 0.4f * full, 0.02f) << "one ramp, which turned round";
+    Run(10);
+    EXPECT_FLOAT_EQ(source->Volume, full);
+    Sounds.SetAmbienceA(false);
+    Run(5.2f);
+    EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(SoundTest, TheMusicOfTheNextPlaceBeginsAboveTheLast) {
+    const Ref<AudioClip> first = MakeClip(3), second = MakeClip(3);
+    Sounds.PlayMusicClip(first, 0.8f);
+    Run(5);
+    Sounds.PlayMusicClip(first, 0.1f);
+    EXPECT_FLOAT_EQ(SourceOf(first)->Volume, 0.8f);
+    Sounds.PlayMusicClip(second, 1);
+    Run(0.5f);
+    EXPECT_NEAR(SourceOf(first)->Volume, 0.4f, 0.03f);
+    EXPECT_EQ(SourceOf(second)->Volume, 1);
+    Run(0.6f);
+    EXPECT_FALSE(SourceOf(first));
+
+    Sounds.FadeOutMusic(1);
+    Run(0.5f);
+    EXPECT_NEAR(SourceOf(second)->Volume, 0.5f, 0.03f);
+    Run(0.6f);
+    EXPECT_FALSE(SourceOf(second));
+    Sounds.PlayMusicClip(second, 1);
+    EXPECT_TRUE(SourceOf(second)) << "whoever comes back hears it again";
+}
+
+TEST_F(SoundTest, TheMixerFollowsTheSettingsAndTheScreens) {
+    AudioMixer& mixer = Sounds.Mixer();
+    EXPECT_EQ(mixer.GetLevel("Music"), AudioSourceUtilities::LinearToDecibels(Settings.VolumeLevelB()));
+    Sounds.SaveVolumeA(0.1f);
+    EXPECT_FLOAT_EQ(mixer.GetLevel("Effects"), -30);
+    EXPECT_FLOAT_EQ(Sounds.GetVolumeA(), 0.1f);
+    EXPECT_FLOAT_EQ(Settings.VolumeLevelC(), 0.1f);
+
+    Run(1);
+    const auto gain = [&] { return mixer.FindGroup("Music")->Gain(); };
+    const float full = gain();
+    State.IsScreenOpen.Set(true);
+    Run(0.3f);
+    EXPECT_LT(gain(), full * 0.9f);
+    Sounds.TransitionToSnapshot(3);
+    State.IsScreenOpen.Set(false);
+    Run(0.3f);
+    EXPECT_FLOAT_EQ(gain(), full);
+}
+
+class MusicDirectorTest : public SoundTest {
+protected:
+    MusicDirectorTest() { Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida", true, "", false); }
+
+    void Set(const Shared<Quality>& quality, int32_t level) {
+        Services.Resolve<ICharacterProvider>().Current()->SetQualityValue(quality, level);
+    }
+
+    IKnownQualities& Known = Services.Resolve<IKnownQualities>();
+    IMusicDirector& Music = Services.Resolve<IMusicDirector>();
+    LevelMusicLibrary& Tracks = Services.Resolve<LevelMusicLibrary>();
+    const int32_t High = static_cast<int32_t>(Services.Resolve<IGameConfiguration>().AudioThreshold);
+};
+
+TEST_F(MusicDirectorTest, TerrorBringsTheMusicOfItsLevelAndTakesItAway) {
+    Set(Known.Quality131232(), 4);
+    Set(Known.Quality140466(), High - 1);
+    Run(3);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+    Set(Known.Quality140466(), High);
+    Run(1.9f);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+    Run(0.2f);
+    EXPECT_TRUE(SourceOf(Tracks.Level4)->Loops);
+
+    Set(Known.Quality140466(), High - 1);
+    RunFrames(55);
+    EXPECT_EQ(SourceOf(Tracks.Level4)->Volume, 1);
+    Run(1.6f);
+    EXPECT_NEAR(SourceOf(Tracks.Level4)->Volume, 0.5f, 0.05f);
+    Run(1.6f);
+    EXPECT_FALSE(SourceOf(Tracks.Level4));
+    EXPECT_FALSE(Music.Current().IsPlaying);
+}
+
+TEST_F(MusicDirectorTest, AnotherLevelEndsTheMusicWithASignal) {
+    Set(Known.Quality140466(), High);
+    Run(2.1f);
+    EXPECT_EQ(Music.Current().Track.Clip, Tracks.Level1) << "level 0 sounds like 1";
+    Set(Known.Quality131232(), 5);
+    EXPECT_TRUE(SourceOf(Sounds.CueTable().Terror.LevelChange));
+    Run(3.1f);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+    Set(Known.Quality140466(), High + 1);
+    Run(2.1f);
+    EXPECT_TRUE(SourceOf(Tracks.Level5));
+}
+
+TEST_F(MusicDirectorTest, RequestsPlayIntoSilenceOnly) {
+    const Ref<AudioClip> fight = MakeClip(2), other = MakeClip(2);
+    Music.RequestTrack(fight, false);
+    EXPECT_TRUE(SourceOf(fight));
+    Music.ResetRequestCooldown();
+    Music.RequestTrack(other, false);
+    EXPECT_FALSE(SourceOf(other));
+    Run(1.9f);
+    EXPECT_TRUE(Music.Current().IsPlaying);
+    Run(0.2f);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+
+    Music.RequestTrack(other, false);
+    EXPECT_TRUE(SourceOf(other));
+    Run(3);
+    Music.RequestTrack(fight, false);
+    EXPECT_FALSE(SourceOf(fight)) << "too soon";
+    Run(Services.Resolve<IGameConfiguration>().MusicVolume);
+    Music.RequestTrack(fight, false);
+    EXPECT_TRUE(SourceOf(fight));
+}
+
+TEST_F(MusicDirectorTest, TheLatestWishCountsAndTheVolumeNeverJumps) {
+    const Ref<AudioClip> first = MakeClip(4), second = MakeClip(4);
+    State.Pause();
+    Music.PlayTrack(first, true);
+    Run(2.1f);
+    ASSERT_TRUE(SourceOf(first));
+    Music.PlayTrack(first, true);
+    Run(1);
+    EXPECT_EQ(SourceOf(first)->Volume, 1);
+
+    Music.FadeOutMusic(2);
+    Run(1);
+    Music.StopLevelMusic();
+    Music.FadeOutMusic(10);
+    EXPECT_NEAR(SourceOf(first)->Volume, 0.5f, 0.03f);
+    Music.PlayTrack(second, true);
+    RunFrames(1);
+    EXPECT_NEAR(SourceOf(first)->Volume, 0.5f, 0.03f);
+    Music.PlayTrack(first, true);
+    Run(2.1f);
+    EXPECT_FALSE(SourceOf(second));
+    EXPECT_EQ(SourceOf(first)->Volume, 1);
+    State.Resume();
+}
+
+}  // namespace
+}  // namespace vaylorn
