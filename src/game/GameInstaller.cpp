@@ -9,8 +9,9 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
-#include "ui/screens/ScreenTypes.h"
 #include "ui/UiTypes.h"
+#include "ui/menus/MenuTypes.h"
+#include "ui/screens/ScreenTypes.h"
 
 namespace vaylorn {
 
@@ -31,7 +32,10 @@ void GameInstaller::Install() {
     DiagnosticsReport::Initialize();
     RegisterTypes();
     services = std::make_unique<Container>();
+    services->BindInstance(*services);
     BindGameServices(*services);
+    BindScreenServices(*services);
+    BindMenuServices(*services);
     World::Get().SetServices(services.get());
 }
 
@@ -46,6 +50,7 @@ void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
+    RegisterMenuTypes();
     RegisterUiTypes();
 }
 
