@@ -92,8 +92,13 @@ bool TitleMenuPresenter::CanContinue() {
 void TitleMenuPresenter::SelectDefaultEntry() {
     if (_isBusy || !_menu) return;
     for (const Ref<ClipButtonItemView>& entry : {_continue, _newGame, _load}) {
-        if (entry->Button().IsInteractable()) return _devices.SelectAndRemember(entry->Button().Object());
+        if (entry->Button().IsInteractable()) return Select(entry->Button());
     }
+}
+
+void TitleMenuPresenter::Select(const Selectable& control) {
+    _devices.SelectAndRemember(control.Object());
+    _devices.Reselect();
 }
 
 void TitleMenuPresenter::OpenOptions() {
@@ -176,7 +181,7 @@ void TitleMenuPresenter::OpenNewGamePanel() {
     UiUtility::SetExplicitNavigation(*choices[1], choices[0], nullptr, nullptr, back);
     UiUtility::SetExplicitNavigation(*back, nullptr, nullptr, choices[0], nullptr);
     RefreshPrompts();
-    _devices.SelectAndRemember(choices[0]->Object());
+    Select(*choices[0]);
 }
 
 void TitleMenuPresenter::ChooseKind(bool withHeirs) {

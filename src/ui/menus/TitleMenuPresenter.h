@@ -49,6 +49,9 @@ public:
 private:
     using Action = std::function<void()>;
 
+    /// Also with the mouse, so that the keyboard can go on from there.
+    void Select(const Selectable& control);
+
     // The menu.
 
     void BuildMenu();

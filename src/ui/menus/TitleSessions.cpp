@@ -39,7 +39,7 @@ void TitleMenuPresenter::OpenSessionPanel() {
         if (!_isStarting) ShowMainMenu();
     });
     RefreshPrompts();
-    _devices.SelectAndRemember((controls.empty() ? _back->Button() : *controls.front()).Object());
+    controls.empty() ? Select(_back->Button()) : Select(*controls.front());
 }
 
 void TitleMenuPresenter::TellOfUnreadable() {
@@ -89,7 +89,7 @@ void TitleMenuPresenter::DeleteSession(const Ref<TwoLineTextItemView>& entry, co
     _sessionPanel->Refresh();
     TellOfUnreadable();
     RefreshPrompts();
-    if (_sessionPanel->Count() == 0) _devices.SelectAndRemember(_back->Button().Object());
+    if (_sessionPanel->Count() == 0) Select(_back->Button());
 }
 
 void TitleMenuPresenter::LoadSession(const std::string& key) {

@@ -27,6 +27,7 @@ void VoyageCard::Start() {
     _mainView->FadeIn(fade, {});
     _toTitle->Clicked().Subscribe(*this, [this] { ReturnToTitle(); });
     _devices->SelectAndRemember(_toTitle->Object());
+    _devices->Reselect();
     if (const Shared<CharacterEquipmentModel> character = _characters->Current()) Show(*character);
 }
 

@@ -22,6 +22,7 @@ void ThreeChoiceDialogView::Setup(const std::vector<DifficultyTexts>& texts,
         if (dialog) dialog->Cancel();
     };
     _devices->SelectAndRemember(_confirm->Object());
+    _devices->Reselect();
 }
 
 void ThreeChoiceDialogView::SetupRow(size_t row, const DifficultyTexts& texts, int32_t index) {
