@@ -235,8 +235,8 @@ TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
     const std::string cannon = texts.DescribeQuality(*qualities.Get(200003));
     EXPECT_THAT(cannon, HasSubstr("Needs " + *qualities.Get(131138)->Name + " 120</colour>"));
     EXPECT_THAT(cannon, EndsWith("<i>Heavy mount</i>"));
-    Characters.Character = MakeShared<CharacterEquipmentModel>();
-    Hold(*Characters.Character, qualities.Get(131138), 120);
+    auto& characters = Services.Resolve<ICharacterProvider>();
+    characters.CreateCharacter("Ida", false, true, true)->ChangeQuality(qualities.Get(131138), 120);
     EXPECT_NE(texts.DescribeQuality(*qualities.Get(200003)), cannon) << "now the requirement is met";
     EXPECT_THAT(texts.DescribeQuality(*qualities.Get(140436)), HasSubstr("Speed: 100%\n"));
 

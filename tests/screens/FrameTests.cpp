@@ -82,7 +82,7 @@ TEST_F(FrameTest, FadesThatOverlapCoverUntilTheLastOneEnds) {
     Screen::SetResolution(640, 360, false);
     for (int frame = 0; frame < 180; ++frame) {
         RunFrames();
-        if (!done.empty()) ASSERT_EQ(Cover(), 1) << "frame " << frame;
+        ASSERT_TRUE(done.empty() || Cover() == 1) << "frame " << frame;
     }
     EXPECT_EQ(done, "covered still ");
     EXPECT_THAT(log.Text(), HasSubstr("an action that fails"));
@@ -155,7 +155,7 @@ TEST_F(FrameTest, BackgroundsComeInOverOneAnother) {
         Flow().SetBackgrounds(picture, picture);
         RunSeconds(1);
     }
-    for (const std::string& panel : {"Panels/MainPanel/MainBackdrop/", "Panels/RightPanel/RightBackdrop/"}) {
+    for (const std::string panel : {"Panels/MainPanel/MainBackdrop/", "Panels/RightPanel/RightBackdrop/"}) {
         const Image& front = *Find(panel + "Front").Get<Image>();
         EXPECT_EQ(front.Sprite(), night);
         EXPECT_EQ(front.Colour().A, 1);

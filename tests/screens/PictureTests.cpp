@@ -64,7 +64,7 @@ TEST_P(Pictures, All) {
     RunSeconds(0.5);
     Snap("tooltip");
     Services.Resolve<ITooltipBinder>().SetSelectionMode(false);
-    Flow().BeginSaving();
+    Services.Resolve<ISavingIndicator>().BeginSaving();
     Dialogs().ShowQuestion(
         "Leave the harbour?",
         "The lamps along the quay are going out one by one, and the pilot will not wait for another tide.",

@@ -5,9 +5,7 @@
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 #include "engine/ui/events/EventSystem.h"
-#include "game/GameStateModel.h"
-#include "presentation/input/InputDeviceManager.h"
-#include "presentation/input/InputDeviceService.h"
+#include "game/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
 #include "ui/UiSelection.h"
@@ -36,24 +34,14 @@ public:
     void SetScreenStack(const IScreenStack&) override {}
 };
 
-class TestCharacters final : public ICharacterProvider {
-public:
-    Shared<CharacterEquipmentModel> Character;
-    Shared<CharacterEquipmentModel> Current() const override { return Character; }
-};
-
 /// The frame of the interface with the game's own services, played by recorded input.
-class ScreensTest : public SampleGameTest {
+class ScreensTest : public testing::Test, protected SampleGame {
 protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
         Services.BindInstance(Sounds).As<ISoundCueService>();
         Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
-        Services.BindInstance(Characters).As<ICharacterProvider>();
-        Services.Bind<InputDeviceService>().As<IInputDeviceService>();
-        Services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
-        Services.Bind<ScreenStack>().As<IScreenStack>();
         BindScreenServices(Services);
         CreateInterface(Services);
         RunFrames(2);
@@ -85,12 +73,15 @@ protected:
     IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
     /// Below the interface's root.
-    GameObject& Find(const std::string& path) { return Flow().GetTransform().FindChild(path)->Object(); }
+    GameObject& Find(const std::string& path) {
+        const Ref<Transform> found = Services.Resolve<ScreenFlowManager>().GetTransform().FindChild(path);
+        if (!found) throw InvalidArgument("the interface has no " + path);
+        return found->Object();
+    }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
     SilentSounds Sounds;
     NoOtherScreens Others;
-    TestCharacters Characters;
 };
 
 }  // namespace vaylorn

@@ -3,7 +3,6 @@
 #include "ui/menus/MenuTypes.h"
 #include "ui/menus/SaveVersions.h"
 #include "ui/menus/TitleTexts.h"
-#include "world/CharacterSessionService.h"
 
 namespace vaylorn {
 namespace {
@@ -14,7 +13,6 @@ using testing::HasSubstr;
 class TitleTest : public ScreensTest {
 protected:
     TitleTest() {
-        Services.BindInstance(Services.Resolve<CharacterSessionService>()).As<ICharacterProvider>();
         BindMenuServices(Services);
         State().HasShownTitleIntro = true;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
@@ -7,7 +8,6 @@
 #include "game/GameInstaller.h"
 #include "game/GameServices.h"
 #include "game/IContentService.h"
-#include "rules/session/ISessionService.h"
 #include "support/TemporaryFolder.h"
 
 namespace vaylorn {
@@ -29,24 +29,16 @@ public:
     }
 };
 
-/// Shows nothing.
-struct QuietIndicator final : ISavingIndicator {
-    void BeginSaving() override {}
-    void EndSaving() override {}
-};
-
 /// The same with the services of the game and all content, and a player without any files yet.
 class SampleGame : public SampleWorld {
 public:
     SampleGame() {
         Application::SetUserFolder(User.Path);
         BindGameServices(Services);
-        Services.BindInstance(Indicator).As<ISavingIndicator>();
         Services.Resolve<IContentService>().StartAll();
     }
 
     TemporaryFolder User;
-    QuietIndicator Indicator;
     Container Services;
 };
 

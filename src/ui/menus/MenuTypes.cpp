@@ -2,6 +2,7 @@
 
 #include "engine/objects/World.h"
 #include "ui/menus/NewGamePanelView.h"
+#include "ui/menus/SimplePopupPresenter.h"
 #include "ui/menus/TitleMenuPresenter.h"
 #include "ui/menus/TitleMenuView.h"
 #include "ui/menus/TitleTexts.h"
@@ -19,6 +20,8 @@ void RegisterMenuTypes() {
     Assets::Register<TitleTexts>();
     RegisterComponent<ClipButtonItemView>();
     RegisterComponent<LinkedOptionCyclerView>();
+    RegisterComponent<MessageLineView>();
+    RegisterComponent<MessageTickerView>();
     RegisterComponent<NewGamePanelView>();
     RegisterComponent<StepListView>();
     RegisterComponent<ThreeChoiceDialogView>();
@@ -29,6 +32,7 @@ void RegisterMenuTypes() {
 }
 
 void BindMenuServices(Container& services) {
+    services.Bind<SimplePopupPresenter>().As<IRollingScreen>();
     services.Bind<TitleMenuPresenter>().Then([&services](TitleMenuPresenter& title) {
         title.SetScreens(services.Find<IOptionsScreen>(), services.Find<IRollingScreen>());
     });

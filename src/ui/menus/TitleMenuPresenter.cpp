@@ -27,9 +27,11 @@ void TitleMenuPresenter::Initialize(TitleMenuView& view) {
     BuildMenu();
     ShowMainMenu();
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] { RefreshPrompts(); }));
-    for (const int32_t action : {ActionId::Back, ActionId::Pause}) {
-        _subscriptions.Add(Input().ActionEvents(action).Subscribe([this] { CloseCredits(); }));
-    }
+    _subscriptions.Add(Input().ActionEvents(ActionId::Back).Subscribe([this] { CloseCredits(); }));
+    _subscriptions.Add(Input().ActionEvents(ActionId::Pause).Subscribe([this] {
+        CloseCredits();
+        if (_newGamePanel || _difficulty || _sessionPanel) _devices.HandleBack();
+    }));
     const auto holdCredits = [this](bool isHeld) {
         return [this, isHeld](const InputActionEvent& event) {
             const bool isMeant = event.Action == ActionId::Thrust || event.Action == ActionId::SecondChoice;

@@ -15,7 +15,7 @@ struct DifficultyTexts : Described {
 /// What the title says: texts/Title. A "{0}" stands for what the text tells of.
 class TitleTexts final : public Asset {
 public:
-    FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, NewGameTitle,
+    FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, Faster, NewGameTitle,
            NewGameText, WithHeirs, WithoutHeirs, Difficulty, Nameless, UsualLabel, SessionTitle,
            SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle, DeleteText, DeleteAction,
            KeepAction, Unreadable, NoSessions, OldSessionWarning, EarlySessionWarning, ProblemTitle,
@@ -35,6 +35,7 @@ public:
     // Of the gamepad's prompts.
     std::string Select;
     std::string Choose;
+    std::string Faster;
 
     // A new game.
     std::string NewGameTitle;
