@@ -8,8 +8,8 @@
 
 namespace vaylorn {
 
-/// Answers for the parts of the game that are not there yet: nothing opens and nothing sounds. Whatever is
-/// bound after it takes its place.
+/// Answers for the parts of the game that are not there yet: nothing opens and nothing sounds. An
+/// interface leaves this class when its real service comes.
 class ClosedDoors final : public IEventScreen,
                           public ISecondaryMenu,
                           public ITutorialTriggers,

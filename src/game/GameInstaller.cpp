@@ -4,6 +4,7 @@
 #include "content/ContentTypes.h"
 #include "engine/objects/World.h"
 #include "game/Boot.h"
+#include "game/ClosedDoors.h"
 #include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
@@ -33,6 +34,7 @@ void GameInstaller::Install() {
     RegisterTypes();
     services = std::make_unique<Container>();
     services->BindInstance(*services);
+    services->Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, ISoundCueService>();
     BindGameServices(*services);
     BindScreenServices(*services);
     BindMenuServices(*services);

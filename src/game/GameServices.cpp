@@ -10,7 +10,6 @@
 #include "engine/platform/Application.h"
 #include "game/BuildVersionInfo.h"
 #include "game/CharacterStatLookup.h"
-#include "game/ClosedDoors.h"
 #include "game/EquipmentSlotController.h"
 #include "game/GameStateModel.h"
 #include "game/RegionRecordFinder.h"
@@ -118,7 +117,6 @@ void BindInput(Container& services) {
 }  // namespace
 
 void BindGameServices(Container& services) {
-    services.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, ISoundCueService>();
     BindFiles(services);
     BindContent(services);
     BindTexts(services);
