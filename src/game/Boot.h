@@ -5,16 +5,23 @@
 
 namespace vaylorn {
 
-/// The first object of the game: sets going what everything else needs.
+class Container;
+
+/// The first object of the game: sets going what everything else needs, and then brings up the title.
 class Boot final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IContentService& content) { _content = &content; }
+    void Construct(IContentService& content, Container& services) {
+        _content = &content;
+        _services = &services;
+    }
     void Awake() override { _content->StartAll(); }
+    void Start() override;
 
 private:
     IContentService* _content = nullptr;
+    Container* _services = nullptr;
 };
 
 }  // namespace vaylorn

@@ -4,12 +4,14 @@
 #include "content/ContentTypes.h"
 #include "engine/objects/World.h"
 #include "game/Boot.h"
+#include "game/ClosedDoors.h"
 #include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
 #include "ui/UiTypes.h"
+#include "ui/menus/MenuTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "world/WorldTypes.h"
 
@@ -32,7 +34,11 @@ void GameInstaller::Install() {
     DiagnosticsReport::Initialize();
     RegisterTypes();
     services = std::make_unique<Container>();
+    services->BindInstance(*services);
+    services->Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, ISoundCueService>();
     BindGameServices(*services);
+    BindScreenServices(*services);
+    BindMenuServices(*services);
     World::Get().SetServices(services.get());
 }
 
@@ -48,6 +54,7 @@ void GameInstaller::RegisterTypes() {
     RegisterWorldTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
+    RegisterMenuTypes();
     RegisterUiTypes();
 }
 

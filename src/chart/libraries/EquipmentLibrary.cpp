@@ -2,21 +2,29 @@
 
 namespace vaylorn {
 
-EquipmentCatalog::EquipmentCatalog(const EquipmentLibrary& library, IQualityRepository& qualities) {
-    for (const Ref<EquipmentItem>& item : library.Items) {
-        item->Quality = qualities.Get(item->QualityId);
+const std::vector<Ref<EquipmentItem>>& EquipmentCatalog::All() {
+    if (!_hasItems) FindItems();
+    return _items;
+}
+
+void EquipmentCatalog::FindItems() {
+    _items.clear();
+    for (const Ref<EquipmentItem>& item : _library.Items) {
+        item->Quality = _qualities.Get(item->QualityId);
         if (item->Quality) {
             _items.push_back(item);
         } else {
             Log::Warning(item->Describe() + " has no quality: " + std::to_string(item->QualityId));
         }
     }
+    _hasItems = true;
 }
 
 Ref<EquipmentItem> EquipmentCatalog::Get(int32_t qualityId) {
-    const auto found = std::find_if(_items.begin(), _items.end(),
+    const std::vector<Ref<EquipmentItem>>& items = All();
+    const auto found = std::find_if(items.begin(), items.end(),
                                     [&](const auto& item) { return item->QualityId == qualityId; });
-    return found == _items.end() ? nullptr : *found;
+    return found == items.end() ? nullptr : *found;
 }
 
 }  // namespace vaylorn

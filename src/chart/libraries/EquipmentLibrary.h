@@ -25,13 +25,20 @@ public:
 /// The items of the library, with their qualities. An item whose quality the content lacks is left out.
 class EquipmentCatalog final : public IEquipmentCatalog {
 public:
-    EquipmentCatalog(const EquipmentLibrary& library, IQualityRepository& qualities);
+    /// Asks for qualities only when it is asked for items: the title has to stand without any content.
+    EquipmentCatalog(const EquipmentLibrary& library, IQualityRepository& qualities)
+        : _library(library), _qualities(qualities) {}
 
-    const std::vector<Ref<EquipmentItem>>& All() override { return _items; }
+    const std::vector<Ref<EquipmentItem>>& All() override;
     Ref<EquipmentItem> Get(int32_t qualityId) override;
 
 private:
+    void FindItems();
+
+    const EquipmentLibrary& _library;
+    IQualityRepository& _qualities;
     std::vector<Ref<EquipmentItem>> _items;
+    bool _hasItems = false;
 };
 
 }  // namespace vaylorn

@@ -1,0 +1,41 @@
+#include "ui/menus/MenuTypes.h"
+
+#include "engine/objects/World.h"
+#include "ui/menus/NewGamePanelView.h"
+#include "ui/menus/SimplePopupPresenter.h"
+#include "ui/menus/TitleMenuPresenter.h"
+#include "ui/menus/TitleMenuView.h"
+#include "ui/menus/TitleTexts.h"
+#include "ui/menus/VoyageCard.h"
+#include "ui/screens/ClipButtonItemView.h"
+#include "ui/screens/LinkedOptionCyclerView.h"
+#include "ui/screens/StepListView.h"
+#include "ui/screens/ThreeChoiceDialogView.h"
+#include "ui/screens/TwoLineTextItemView.h"
+#include "ui/screens/VersionLabel.h"
+
+namespace vaylorn {
+
+void RegisterMenuTypes() {
+    Assets::Register<TitleTexts>();
+    RegisterComponent<ClipButtonItemView>();
+    RegisterComponent<LinkedOptionCyclerView>();
+    RegisterComponent<MessageLineView>();
+    RegisterComponent<MessageTickerView>();
+    RegisterComponent<NewGamePanelView>();
+    RegisterComponent<StepListView>();
+    RegisterComponent<ThreeChoiceDialogView>();
+    RegisterComponent<TitleMenuView>();
+    RegisterComponent<TwoLineTextItemView>();
+    RegisterComponent<VersionLabel>();
+    RegisterComponent<VoyageCard>();
+}
+
+void BindMenuServices(Container& services) {
+    services.Bind<SimplePopupPresenter>().As<IRollingScreen>();
+    services.Bind<TitleMenuPresenter>().Then([&services](TitleMenuPresenter& title) {
+        title.SetScreens(services.Find<IOptionsScreen>(), services.Find<IRollingScreen>());
+    });
+}
+
+}  // namespace vaylorn

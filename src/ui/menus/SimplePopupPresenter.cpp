@@ -1,0 +1,22 @@
+#include "ui/menus/SimplePopupPresenter.h"
+
+#include "ui/CreateView.h"
+#include "ui/menus/TitleTexts.h"
+
+namespace vaylorn {
+
+void SimplePopupPresenter::Show(std::function<void()> closed) {
+    if (_view) _view->Close();
+    _view = CreateView<MessageTickerView>(MainView().ScreenRoot());
+    const Ref<ButtonPromptBar>& prompts = _view->Prompts();
+    prompts->HideAll();
+    prompts->Show(PromptKind::Choose, TitleTexts::Get().Faster);
+    prompts->Show(PromptKind::Back, TitleTexts::Get().Back);
+    prompts->RebuildLayout();
+    _view->Play([this, closed = std::move(closed)] {
+        _view->Close();
+        if (closed) closed();
+    });
+}
+
+}  // namespace vaylorn

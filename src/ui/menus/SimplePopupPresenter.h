@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/PresenterBase.h"
+#include "ui/menus/IRollingScreen.h"
+#include "ui/screens/MessageTickerView.h"
+
+namespace vaylorn {
+
+/// The end titles over everything else.
+class SimplePopupPresenter final : public PresenterBase, public IRollingScreen {
+public:
+    FIELDS(PresenterBase)
+
+    void Show(std::function<void()> closed) override;
+    void SetValue(bool isFast) override {
+        if (_view) _view->SetFastForward(isFast);
+    }
+    void Refresh() override {
+        if (_view) _view->BeginFadeOut();
+    }
+
+private:
+    Ref<MessageTickerView> _view;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/objects/GameObject.h"
+#include "game/GameStateModel.h"
+#include "game/IContentService.h"
+#include "ui/menus/TitleMenuPresenter.h"
+
+namespace vaylorn {
+
+/// The scene of the title: plays the intro once in each run of the program, and then shows the menu.
+class TitleMenuView final : public Component {
+public:
+    FIELDS(Component, _intro, _title, _menu)
+
+    void Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
+                   IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView);
+
+    /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
+    /// the player is told and the action never runs.
+    void RunWhenContentLoaded(std::function<void()> action);
+    /// What lies behind the menu.
+    void SetMenuShown(bool isShown) { _menu->SetActive(isShown); }
+
+    void Start() override;
+    void Update() override;
+
+private:
+    Routine PlayIntro();
+    Routine LoadContent(std::function<void()> action);
+    void ShowTitle();
+
+    /// Plays while its state "Playing" lasts; may be missing.
+    Ref<Animator> _intro;
+    Ref<GameObject> _title;
+    Ref<GameObject> _menu;
+
+    TitleMenuPresenter* _presenter = nullptr;
+    IContentService* _content = nullptr;
+    GameStateModel* _state = nullptr;
+    IGameSettings* _settings = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    IMainUiView* _mainView = nullptr;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,117 @@
+// The stored sessions of the title menu.
+
+#include "engine/ui/events/EventSystem.h"
+#include "narrative/text/Sentence.h"
+#include "ui/CreateView.h"
+#include "ui/menus/SaveVersions.h"
+#include "ui/menus/TitleMenuPresenter.h"
+#include "ui/menus/TitleMenuView.h"
+
+namespace vaylorn {
+
+namespace {
+
+const TitleTexts& Texts() { return TitleTexts::Get(); }
+
+const std::string& Or(const std::string& text, const std::string& usual) {
+    return text.empty() ? usual : text;
+}
+
+std::string Details(const SessionSummary& session) {
+    const std::string place =
+        session.Place.empty() ? session.Region : Join({session.Place, session.Region}, ", ");
+    return Sentence(Texts().SessionDetails, {place, session.SavedAt.Format("%d %b %Y, %H:%M"),
+                                             SaveVersions::IsCompatible(session.Version)
+                                                 ? Sentence(Texts().Version, {session.Version})
+                                                 : Texts().OldVersion});
+}
+
+}  // namespace
+
+void TitleMenuPresenter::OpenSessionPanel() {
+    HideMainMenu();
+    _sessionPanel = CreateView<StepListView>(MainView().ScreenRoot());
+    Selectables controls;
+    for (const SessionSummary& session : _sessions.GetSessions()) AddSessionEntry(session, controls);
+    _sessionPanel->Setup(Texts().Load, controls);
+    TellOfUnreadable();
+    AddBackButton(_sessionPanel->Footer(), [this] {
+        if (!_isStarting) ShowMainMenu();
+    });
+    RefreshPrompts();
+    controls.empty() ? Select(_back->Button()) : Select(*controls.front());
+}
+
+void TitleMenuPresenter::TellOfUnreadable() {
+    const int32_t stored = _sessions.CountSessions();
+    const int32_t unreadable = stored - static_cast<int32_t>(_sessions.GetSessions().size());
+    _sessionPanel->SetNote(unreadable > 0 ? Sentence(Texts().Unreadable, {unreadable})
+                           : stored == 0  ? Texts().NoSessions
+                                          : "");
+}
+
+void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectables& controls) {
+    const Ref<TwoLineTextItemView> entry = CreateView<TwoLineTextItemView>(_sessionPanel->Content());
+    entry->Setup(Sentence(Texts().SessionTitle, {Or(session.CharacterName, Texts().Nameless),
+                                                 Or(session.Label, Texts().UsualLabel)}),
+                 Details(session));
+    entry->SetPicture(_sessions.LoadSessionImage(session.Key));
+    const auto addButton = [&](const std::string& label, Action action) -> LabelButtonItemView& {
+        LabelButtonItemView& button = CreateView<LabelButtonItemView>(entry->ButtonParent());
+        button.Object().Name = label;
+        button.SetLabel(label);
+        button.Clicks().Subscribe(button, std::move(action));
+        Navigation navigation = button.Button().Navigation();
+        navigation.Mode = NavigationMode::Automatic;
+        button.Button().SetNavigation(navigation);
+        controls.emplace_back(button.Button());
+        return button;
+    };
+    addButton(Texts().LoadSession, [this, key = session.Key] {
+        if (!_isStarting) LoadSession(key);
+    }).SetInteractable(SaveVersions::IsCompatible(session.Version));
+    addButton(Texts().DeleteSession, [this, entry, key = session.Key] {
+        if (!_isStarting) AskToDelete(entry, key);
+    });
+}
+
+void TitleMenuPresenter::AskToDelete(const Ref<TwoLineTextItemView>& entry, const std::string& key) {
+    Dialogs().ShowQuestion(Texts().DeleteTitle, Texts().DeleteText, Texts().DeleteAction, Texts().KeepAction,
+                           [this, entry, key] { DeleteSession(entry, key); });
+}
+
+void TitleMenuPresenter::DeleteSession(const Ref<TwoLineTextItemView>& entry, const std::string& key) {
+    CharacterEquipmentModel blank;
+    blank.SessionKey = key;
+    _sessions.DeleteSession(blank);
+    if (entry) entry->Close();
+    if (!_sessionPanel) return;
+    _sessionPanel->Refresh();
+    TellOfUnreadable();
+    RefreshPrompts();
+    if (_sessionPanel->Count() == 0) Select(_back->Button());
+}
+
+void TitleMenuPresenter::LoadSession(const std::string& key) {
+    _isStarting = true;
+    const std::optional<SessionSummary> session = _sessions.GetSummary(key);
+    const std::string version = session ? session->Version : "";
+    const bool isOld = !SaveVersions::IsCompatible(version);
+    const bool isWarned = isOld || SaveVersions::IsTrial(version);
+    const auto resume = [this, key, isWarned] {
+        EventSystem::Get().SetNavigation(false);
+        _view->RunWhenContentLoaded([this, key, isWarned] {
+            Try(Texts().LoadProblem, [this, key, isWarned] { ResumeSession(key, isWarned); });
+        });
+    };
+    if (!isWarned) return resume();
+    Dialogs().ShowMessage("", isOld ? Texts().OldSessionWarning : Texts().EarlySessionWarning, resume);
+}
+
+void TitleMenuPresenter::ResumeSession(const std::string& key, bool dealCharts) {
+    GameState().IsStartingFromTitle = true;
+    if (!_characters.LoadSession(key, dealCharts)) return ShowProblem(Texts().LoadProblem);
+    LeaveTitle();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+
+namespace vaylorn {
+
+/// One of the three choices of the difficulty: names and descriptions by the number that is stored.
+struct DifficultyTexts : Described {
+    FIELDS(Described, Label, Names, Descriptions)
+    std::string Label;
+    std::vector<std::string> Names;
+    std::vector<std::string> Descriptions;
+};
+
+/// What the title says: texts/Title. A "{0}" stands for what the text tells of.
+class TitleTexts final : public Asset {
+public:
+    FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, Faster, NewGameTitle,
+           NewGameText, WithHeirs, WithoutHeirs, Difficulty, Nameless, UsualLabel, SessionTitle,
+           SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle, DeleteText, DeleteAction,
+           KeepAction, Unreadable, NoSessions, OldSessionWarning, EarlySessionWarning, ProblemTitle,
+           ContentProblem, LoadProblem, StartProblem, Version, Figures)
+
+    static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
+
+    // Entries of the menu.
+    std::string Continue;
+    std::string NewGame;
+    std::string Load;
+    std::string Options;
+    std::string Credits;
+    std::string Quit;
+
+    std::string Back;
+    // Of the gamepad's prompts.
+    std::string Select;
+    std::string Choose;
+    std::string Faster;
+
+    // A new game.
+    std::string NewGameTitle;
+    std::string NewGameText;
+    std::string WithHeirs;
+    std::string WithoutHeirs;
+    std::vector<DifficultyTexts> Difficulty;
+
+    // Stored sessions.
+    std::string Nameless;
+    std::string UsualLabel;
+    std::string SessionTitle;
+    /// Place, time and version.
+    std::string SessionDetails;
+    std::string OldVersion;
+    std::string LoadSession;
+    std::string DeleteSession;
+    std::string DeleteTitle;
+    std::string DeleteText;
+    std::string DeleteAction;
+    std::string KeepAction;
+    std::string Unreadable;
+    std::string NoSessions;
+    std::string OldSessionWarning;
+    std::string EarlySessionWarning;
+
+    // What can go wrong.
+    std::string ProblemTitle;
+    std::string ContentProblem;
+    std::string LoadProblem;
+    std::string StartProblem;
+
+    std::string Version;
+    /// Day, hull, most hull, crew, most crew, supplies and fuel.
+    std::string Figures;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,35 @@
+#include "ui/screens/VersionLabel.h"
+
+#include "ui/UiSelection.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float glideTime = 0.25f;
+
+}  // namespace
+
+void VersionLabel::Update() {
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    const bool isEntry = selected && selected->GetTransform().IsBelow(*_content);
+    _marker->Object().SetActive(isEntry);
+    if (!isEntry || selected == _lastSelected) return;
+    _lastSelected = selected;
+    if (const Ref<RectTransform> control = selected->Get<RectTransform>()) MoveTo(*control);
+}
+
+void VersionLabel::MoveTo(const RectTransform& control) {
+    const std::array<Vec3F, 4> corners = control.WorldCorners();
+    const float middle = (corners[0].Y + corners[1].Y) / 2;
+    const auto set = [marker = _marker](float height) {
+        const Vec3F place = marker->WorldPosition();
+        marker->SetWorldPosition({place.X, std::round(height), place.Z});
+    };
+    _motion.Kill();
+    _motion = Tween::To<float>([marker = _marker] { return marker->WorldPosition().Y; }, set, middle,
+                               glideTime, Easing::InOutSine)
+                  .Play(*_marker, ClockKind::Real);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/time/Tween.h"
+#include "engine/ui/graphics/Label.h"
+#include "ui/ButtonPromptBar.h"
+#include "ui/UiViewBase.h"
+
+namespace vaylorn {
+
+/// The menu of the title: its entries, the game's version, and a marker that glides to what is selected.
+class VersionLabel final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _version, _marker, _content, _prompts)
+
+    Transform& Content() const { return *_content; }
+    const Ref<ButtonPromptBar>& Prompts() const { return _prompts; }
+    void SetVersion(std::string_view text) { _version->SetText(text); }
+
+    void Update() override;
+
+private:
+    void MoveTo(const RectTransform& control);
+
+    Ref<Label> _version;
+    Ref<RectTransform> _marker;
+    Ref<Transform> _content;
+    Ref<ButtonPromptBar> _prompts;
+
+    Ref<GameObject> _lastSelected;
+    Tween::Handle _motion;
+};
+
+}  // namespace vaylorn
