@@ -9,6 +9,7 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
+#include "ui/menus/OptionsTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "ui/UiTypes.h"
 
@@ -46,6 +47,7 @@ void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
+    RegisterOptionsTypes();
     RegisterUiTypes();
 }
 

@@ -235,8 +235,9 @@ TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
     const std::string cannon = texts.DescribeQuality(*qualities.Get(200003));
     EXPECT_THAT(cannon, HasSubstr("Needs " + *qualities.Get(131138)->Name + " 120</colour>"));
     EXPECT_THAT(cannon, EndsWith("<i>Heavy mount</i>"));
-    Characters.Character = MakeShared<CharacterEquipmentModel>();
-    Hold(*Characters.Character, qualities.Get(131138), 120);
+    const auto character = MakeShared<CharacterEquipmentModel>();
+    Hold(*character, qualities.Get(131138), 120);
+    Services.Resolve<ICharacterProvider>().SetCurrent(character);
     EXPECT_NE(texts.DescribeQuality(*qualities.Get(200003)), cannon) << "now the requirement is met";
     EXPECT_THAT(texts.DescribeQuality(*qualities.Get(140436)), HasSubstr("Speed: 100%\n"));
 

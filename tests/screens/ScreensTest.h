@@ -9,7 +9,8 @@
 #include "presentation/input/InputDeviceManager.h"
 #include "presentation/input/InputDeviceService.h"
 #include "support/LogCapture.h"
-#include "support/SampleWorld.h"
+#include "support/SampleWorldTest.h"
+#include "support/SilentSounds.h"
 #include "ui/UiSelection.h"
 #include "ui/screens/IDialogService.h"
 #include "ui/screens/INoticePopup.h"
@@ -19,11 +20,6 @@
 #include "world/ScreenStack.h"
 
 namespace vaylorn {
-
-class SilentSounds final : public ISoundCueService {
-public:
-    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
-};
 
 /// The screens around those that are tested.
 class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
@@ -36,12 +32,6 @@ public:
     void SetScreenStack(const IScreenStack&) override {}
 };
 
-class TestCharacters final : public ICharacterProvider {
-public:
-    Shared<CharacterEquipmentModel> Character;
-    Shared<CharacterEquipmentModel> Current() const override { return Character; }
-};
-
 /// The frame of the interface with the game's own services, played by recorded input.
 class ScreensTest : public SampleGameTest {
 protected:
@@ -50,7 +40,6 @@ protected:
         Screen::SetResolution(1280, 720, false);
         Services.BindInstance(Sounds).As<ISoundCueService>();
         Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
-        Services.BindInstance(Characters).As<ICharacterProvider>();
         Services.Bind<InputDeviceService>().As<IInputDeviceService>();
         Services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
         Services.Bind<ScreenStack>().As<IScreenStack>();
@@ -81,7 +70,7 @@ protected:
     void UseGamepad(bool isOn = true) { State().IsUsingGamepad.Set(isOn); }
 
     IGameState& State() { return Services.Resolve<IGameState>(); }
-    IMainUiView& Flow() { return Services.Resolve<IMainUiView>(); }
+    ScreenFlowManager& Flow() { return Services.Resolve<ScreenFlowManager>(); }
     IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
     /// Below the interface's root.
@@ -90,7 +79,6 @@ protected:
 
     SilentSounds Sounds;
     NoOtherScreens Others;
-    TestCharacters Characters;
 };
 
 }  // namespace vaylorn

@@ -8,6 +8,7 @@
 #include "game/SettingsStores.h"
 #include "presentation/input/InputDeviceManager.h"
 #include "support/InterfaceTest.h"
+#include "support/SilentSounds.h"
 #include "ui/ScreenPresenterBase.h"
 #include "ui/UiSelection.h"
 #include "ui/UiTypes.h"
@@ -135,7 +136,7 @@ private:
 class NoServices final : public IDialogService,
                          public ITooltipBinder,
                          public IEntryTextProvider,
-                         public ISoundCueService,
+                         public SilentSounds,
                          public IEventScreen,
                          public ISecondaryMenu,
                          public ITutorialTriggers {
@@ -151,7 +152,6 @@ public:
     void SetFocus(int32_t) override {}
     void AddEvents(int32_t) override {}
     void Pulse() override {}
-    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
     bool IsOpen() const override { return false; }
     Ref<IPopupView> ShowMessage(const std::string&, const std::string&, std::function<void()>) override {
         return nullptr;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string_view>
+
+namespace vaylorn {
+
+/// The scenes that code names.
+namespace SceneNames {
+
+constexpr std::string_view Persistent = "Persistent";
+constexpr std::string_view Title = "Title";
+constexpr std::string_view Game = "Game";
+
+}  // namespace SceneNames
+
+/// Loads the scene in place of all others but the persistent ones. Call it behind a black screen: there is
+/// nothing to see until the new scene stands.
+void EnterScene(std::string_view name);
+
+}  // namespace vaylorn

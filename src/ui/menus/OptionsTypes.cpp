@@ -1,0 +1,28 @@
+#include "ui/menus/OptionsTypes.h"
+
+#include "engine/objects/World.h"
+#include "ui/menus/ControlsOptionsPanel.h"
+#include "ui/menus/GraphicsOptionsPresenter.h"
+#include "ui/menus/PauseMenuPresenter.h"
+#include "ui/menus/PromptedTextPanelView.h"
+
+namespace vaylorn {
+
+void RegisterOptionsTypes() {
+    Assets::Register<MenuTexts>();
+    RegisterComponent<ControlsOptionsPanel>();
+    RegisterComponent<InputMappingScreen>();
+    RegisterComponent<KeyRowView>();
+    RegisterComponent<LinkedOptionCyclerView>();
+    RegisterComponent<PromptedTextPanelView>();
+    RegisterComponent<SliderOptionView>();
+    RegisterComponent<ToggleOptionView>();
+}
+
+void BindOptionsServices(Container& services) {
+    services.Bind<GraphicsOptionsPresenter>().As<IOptionsScreen>();
+    services.Bind<PauseMenuPresenter>().Then(
+        [&services](PauseMenuPresenter& menu) { menu.SetReportScreen(services.Find<IBugReportScreen>()); });
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "chart/GameConfiguration.h"
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "game/SettingsDefaults.h"
+#include "presentation/audio/IMusicDirector.h"
+#include "screens/ScreensTest.h"
+#include "ui/menus/GraphicsOptionsPresenter.h"
+#include "ui/menus/OptionsTypes.h"
+#include "ui/menus/PauseMenuPresenter.h"
+
+namespace vaylorn {
+
+class HeardSounds final : public SilentSounds {
+public:
+    std::map<std::string, float> Volumes;
+    void SaveVolumeA(float volume) override { Volumes["effects"] = volume; }
+    void SaveVolumeB(float volume) override { Volumes["ambience"] = volume; }
+};
+
+class HeardMusic final : public IMusicDirector {
+public:
+    MusicTrackState State;
+    float Volume = 0.5f;
+
+    const MusicTrackState& Current() const override { return State; }
+    float Progress() const override { return 0; }
+    void PlayTrack(const Ref<AudioClip>&, bool) override {}
+    void PlayTrack(const Ref<AudioClip>&, int32_t, float, float, bool) override {}
+    void RequestTrack(const Ref<AudioClip>&, bool) override {}
+    void RequestTrack(const Ref<AudioClip>&, int32_t, float, bool) override {}
+    void ResetRequestCooldown() override {}
+    void ResumeIfStopped() override {}
+    void FadeOutMusic(float) override {}
+    void PlayLevelTrack() override {}
+    void StopLevelMusic() override {}
+    float GetVolume() override { return Volume; }
+    void SetVolume(float volume) override { Volume = volume; }
+    void SaveVolume(float volume) override { Volume = volume; }
+    void SetMusicFlag(bool) override {}
+};
+
+/// A player before the pause menu and the options.
+class MenusTest : public ScreensTest {
+protected:
+    MenusTest() {
+        Services.BindInstance(Heard).As<ISoundCueService>();
+        Services.BindInstance(Music).As<IMusicDirector>();
+        BindOptionsServices(Services);
+        Pause();
+    }
+
+    PauseMenuPresenter& Pause() { return Services.Resolve<PauseMenuPresenter>(); }
+    /// The game lies paused below them.
+    void OpenOptions() {
+        Play("tap Escape\n");
+        Click("Options");
+    }
+
+    /// Empty when nothing on the screen says that.
+    Ref<Label> FindText(const std::string& text) {
+        for (const Ref<Label>& label : Flow().Object().GetAllInChildren<Label>()) {
+            if (label->Text() == text) return label;
+        }
+        return nullptr;
+    }
+    bool Shows(const std::string& text) { return bool(FindText(text)); }
+    static std::string MiddleOf(const Component& shown) {
+        const auto& rect = static_cast<const RectTransform&>(shown.GetTransform());
+        const Vec3F middle = rect.ToWorld().Apply(rect.Rect().Center());
+        return std::to_string(static_cast<int>(middle.X)) + " " + std::to_string(static_cast<int>(middle.Y));
+    }
+    void Click(const Component& shown) { Play("click " + MiddleOf(shown)); }
+    void Click(const std::string& text) {
+        const Ref<Label> label = FindText(text);
+        ASSERT_TRUE(label) << text;
+        Click(*label);
+    }
+    std::string SelectedText() {
+        const Ref<GameObject> selected = UiSelection::GetSelected();
+        const Ref<Label> label = selected ? selected->GetInChildren<Label>() : nullptr;
+        return label ? label->Text() : "";
+    }
+
+    HeardSounds Heard;
+    HeardMusic Music;
+};
+
+}  // namespace vaylorn
