@@ -9,7 +9,6 @@
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
-#include "ui/menus/OptionsTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "ui/UiTypes.h"
 
@@ -47,7 +46,6 @@ void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
-    RegisterOptionsTypes();
     RegisterUiTypes();
 }
 

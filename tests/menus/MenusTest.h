@@ -7,7 +7,6 @@
 #include "presentation/audio/IMusicDirector.h"
 #include "screens/ScreensTest.h"
 #include "ui/menus/GraphicsOptionsPresenter.h"
-#include "ui/menus/OptionsTypes.h"
 #include "ui/menus/PauseMenuPresenter.h"
 
 namespace vaylorn {
@@ -47,7 +46,6 @@ protected:
     MenusTest() {
         Services.BindInstance(Heard).As<ISoundCueService>();
         Services.BindInstance(Music).As<IMusicDirector>();
-        BindOptionsServices(Services);
         Pause();
     }
 

@@ -37,7 +37,7 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     Play("click " +
          MiddleOf(*FindText("Text")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]));
     EXPECT_TRUE(State().IsTextDisplayOptionOn);
-    for (const char* row : {"Size of the picture", "Pictures", "Wait for the display"}) {
+    for (const char* row : {"Resolution", "Pictures", "Vertical sync"}) {
         Click(*FindText(row)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
     }
     EXPECT_EQ(Screen::Width(), 1280);

@@ -1,4 +1,5 @@
 #include "menus/MenusTest.h"
+#include "ui/menus/QualityListPopupPresenter.h"
 
 namespace vaylorn {
 namespace {
@@ -93,6 +94,29 @@ TEST_F(PauseMenuTest, LeavingEndsAllScenesButThePersistentOne) {
     EXPECT_TRUE(State().IsSceneTransitionActive);
     EXPECT_FALSE(World::Get().FindScene("Game"));
     EXPECT_TRUE(World::Get().FindScene("Persistent"));
+}
+
+using QualityListPopupTest = MenusTest;
+
+TEST_F(QualityListPopupTest, HandsTheQualitiesBackAndHoldsAllOtherInputUntilThen) {
+    QualityListPopupPresenter& popup = Services.Resolve<QualityListPopupPresenter>();
+    QualityListPopupPresenter::Ids confirmed;
+    State().IsSelectionHeld = true;
+    popup.Show("Brought ashore", "It is yours.",
+               [&](const auto& ids) {
+                   confirmed = ids;
+                   popup.Show("Nothing more", "", {}, {});
+               },
+               {200003, 131138});
+    RunFrames(2);
+    EXPECT_TRUE(State().IsDialogOpen);
+    EXPECT_TRUE(Shows(*Services.Resolve<IQualityRepository>().Get(200003)->Name));
+    Click("Yes");
+    EXPECT_EQ(confirmed, (QualityListPopupPresenter::Ids{200003, 131138}));
+    EXPECT_TRUE(State().IsDialogOpen) << "the popup that the answer opened keeps the input";
+    Click("Yes");
+    EXPECT_FALSE(State().IsDialogOpen);
+    EXPECT_TRUE(State().IsSelectionHeld) << "as it was before";
 }
 
 }  // namespace

@@ -1,16 +1,20 @@
 #include "ui/menus/OptionsTypes.h"
 
 #include "engine/objects/World.h"
+#include "ui/menus/ChoicePopupView.h"
 #include "ui/menus/ControlsOptionsPanel.h"
 #include "ui/menus/GraphicsOptionsPresenter.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/menus/PromptedTextPanelView.h"
+#include "ui/menus/QualityListPopupPresenter.h"
 
 namespace vaylorn {
 
 void RegisterOptionsTypes() {
     Assets::Register<MenuTexts>();
+    RegisterComponent<ChoicePopupView>();
     RegisterComponent<ControlsOptionsPanel>();
+    RegisterComponent<IconTextItemView>();
     RegisterComponent<InputMappingScreen>();
     RegisterComponent<KeyRowView>();
     RegisterComponent<LinkedOptionCyclerView>();
@@ -21,6 +25,7 @@ void RegisterOptionsTypes() {
 
 void BindOptionsServices(Container& services) {
     services.Bind<GraphicsOptionsPresenter>().As<IOptionsScreen>();
+    services.Bind<QualityListPopupPresenter>();
     services.Bind<PauseMenuPresenter>().Then(
         [&services](PauseMenuPresenter& menu) { menu.SetReportScreen(services.Find<IBugReportScreen>()); });
 }
