@@ -47,7 +47,7 @@ public:
     virtual std::vector<std::string> QualityNames() const = 0;
     virtual int32_t QualityLevel() const = 0;
     virtual void SetQualityLevel(int32_t level) = 0;
-    /// Pictures wait for the display, at 1.
+    /// The second display option, 0 or 1.
     virtual int32_t DisplayOption() const = 0;
     virtual void SetDisplayOption(int32_t value) = 0;
     virtual std::vector<Resolution> Resolutions() const = 0;

@@ -11,13 +11,6 @@
 
 namespace vaylorn {
 
-class HeardSounds final : public SilentSounds {
-public:
-    std::map<std::string, float> Volumes;
-    void SaveVolumeA(float volume) override { Volumes["effects"] = volume; }
-    void SaveVolumeB(float volume) override { Volumes["ambience"] = volume; }
-};
-
 class HeardMusic final : public IMusicDirector {
 public:
     MusicTrackState State;
@@ -44,7 +37,6 @@ public:
 class MenusTest : public ScreensTest {
 protected:
     MenusTest() {
-        Services.BindInstance(Heard).As<ISoundCueService>();
         Services.BindInstance(Music).As<IMusicDirector>();
         Pause();
     }
@@ -81,7 +73,6 @@ protected:
         return label ? label->Text() : "";
     }
 
-    HeardSounds Heard;
     HeardMusic Music;
 };
 

@@ -14,14 +14,14 @@ TEST_F(OptionsTest, VolumesFollowTheMouseAndTheGamepad) {
     const std::vector<Ref<Slider>> sliders = Flow().Object().GetAllInChildren<Slider>();
     ASSERT_EQ(sliders.size(), 3u);
     Click(*sliders[1]);
-    EXPECT_NEAR(Heard.Volumes["effects"], 0.5f, 0.01f);
+    EXPECT_NEAR(Sounds.Volumes["effects"], 0.5f, 0.01f);
     EXPECT_TRUE(Shows("Effects: 50%"));
 
     UseGamepad();
     EXPECT_TRUE(sliders[0]->IsSelected());
     Play("tap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
     EXPECT_NEAR(Music.Volume, 0.6f, 0.01f);
-    EXPECT_NEAR(Heard.Volumes["ambience"], 0.9f, 0.01f);
+    EXPECT_NEAR(Sounds.Volumes["ambience"], 0.9f, 0.01f);
     Play("tap B Button\nframes 5\n");
     EXPECT_EQ(SelectedText(), "Sound");
     EXPECT_FALSE(Shows("Paused"));

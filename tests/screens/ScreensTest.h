@@ -21,6 +21,14 @@
 
 namespace vaylorn {
 
+/// Plays nothing, but keeps the volumes.
+class HeardSounds final : public SilentSounds {
+public:
+    std::map<std::string, float> Volumes;
+    void SaveVolumeA(float volume) override { Volumes["effects"] = volume; }
+    void SaveVolumeB(float volume) override { Volumes["ambience"] = volume; }
+};
+
 /// The screens around those that are tested.
 class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
 public:
@@ -40,9 +48,6 @@ protected:
         Screen::SetResolution(1280, 720, false);
         Services.BindInstance(Sounds).As<ISoundCueService>();
         Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
-        Services.Bind<InputDeviceService>().As<IInputDeviceService>();
-        Services.Bind<InputDeviceManager>().As<IInputDeviceManager>();
-        Services.Bind<ScreenStack>().As<IScreenStack>();
         BindScreenServices(Services);
         CreateInterface(Services);
         RunFrames(2);
@@ -77,7 +82,7 @@ protected:
     GameObject& Find(const std::string& path) { return Flow().GetTransform().FindChild(path)->Object(); }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
-    SilentSounds Sounds;
+    HeardSounds Sounds;
     NoOtherScreens Others;
 };
 

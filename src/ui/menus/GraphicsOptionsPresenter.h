@@ -6,6 +6,7 @@
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/PresenterBase.h"
 #include "ui/UiUtility.h"
+#include "ui/UiViewBase.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "world/ICharacterProvider.h"
 

@@ -1,6 +1,7 @@
 #include "ui/menus/OptionsTypes.h"
 
 #include "engine/objects/World.h"
+#include "engine/wiring/Container.h"
 #include "ui/menus/ChoicePopupView.h"
 #include "ui/menus/ControlsOptionsPanel.h"
 #include "ui/menus/GraphicsOptionsPresenter.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/KnownQualities.h"
+#include "rules/jobs/Repositories.h"
 #include "ui/screens/IMainUiView.h"
 
 namespace vaylorn {
