@@ -43,7 +43,7 @@ public:
 /// The frame of the interface with the game's own services, played by recorded input.
 class ScreensTest : public SampleGameTest {
 protected:
-    ScreensTest() {
+    ScreensTest() : SampleGameTest(true) {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
         Services.BindInstance(Sounds).As<ISoundCueService>();

@@ -38,10 +38,11 @@ struct QuietIndicator final : ISavingIndicator {
 /// The same with the services of the game and all content, and a player without any files yet.
 class SampleGame : public SampleWorld {
 public:
-    SampleGame() {
+    /// The interface brings its own saving sign.
+    explicit SampleGame(bool hasInterface = false) {
         Application::SetUserFolder(User.Path);
         BindGameServices(Services);
-        Services.BindInstance(Indicator).As<ISavingIndicator>();
+        if (!hasInterface) Services.BindInstance(Indicator).As<ISavingIndicator>();
         Services.Resolve<IContentService>().StartAll();
     }
 

@@ -6,6 +6,9 @@ namespace vaylorn {
 
 class SampleWorldTest : public testing::Test, protected SampleWorld {};
 
-class SampleGameTest : public testing::Test, protected SampleGame {};
+class SampleGameTest : public testing::Test, protected SampleGame {
+protected:
+    using SampleGame::SampleGame;
+};
 
 }  // namespace vaylorn
