@@ -1,19 +1,14 @@
 #pragma once
 
-#include "engine/audio/AudioSource.h"
-#include "presentation/audio/ISoundCueService.h"
 #include "ui/menus/IEventScreen.h"
 #include "ui/presenters/ISecondaryMenu.h"
 #include "world/ITutorialTriggers.h"
 
 namespace vaylorn {
 
-/// Answers for the parts of the game that are not there yet: nothing opens and nothing sounds. An
-/// interface leaves this class when its real service comes.
-class ClosedDoors final : public IEventScreen,
-                          public ISecondaryMenu,
-                          public ITutorialTriggers,
-                          public ISoundCueService {
+/// Answers for the parts of the game that are not there yet: nothing opens. An interface
+/// leaves this class when its real service comes.
+class ClosedDoors final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
 public:
     void Open() override {}
     void ToggleAndActivate() override {}
@@ -21,7 +16,6 @@ public:
     void AddEvents(int32_t) override {}
     void Pulse() override {}
     void SetScreenStack(const IScreenStack&) override {}
-    Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
 };
 
 }  // namespace vaylorn

@@ -35,7 +35,7 @@ void GameInstaller::Install() {
     RegisterTypes();
     services = std::make_unique<Container>();
     services->BindInstance(*services);
-    services->Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, ISoundCueService>();
+    services->Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
     BindGameServices(*services);
     BindScreenServices(*services);
     BindMenuServices(*services);

@@ -13,7 +13,22 @@ constexpr const char* firstVersion = "1.2.0";
 
 }  // namespace
 
-SettingsDefaults::SettingsDefaults(ISettingsStore& store) : _store(store) { WriteDefaults(); }
+SettingsDefaults::SettingsDefaults(ISettingsStore& store) : _store(store) {
+    WriteDefaults();
+    ShowAsStored();
+}
+
+void SettingsDefaults::ShowAsStored() {
+    GraphicsSettings::SetTextureLimit(IsTextureQualityReduced() ? 1 : 0);
+    GraphicsSettings::SetVerticalSync(_displayOption == 1);
+    const int32_t width = _store.GetInt("ScreenWidth");
+    const int32_t height = _store.GetInt("ScreenHeight");
+    // Another display may stand there now.
+    const bool isPossible = std::ranges::any_of(Resolutions(), [&](const Resolution& resolution) {
+        return resolution.Width == width && resolution.Height == height;
+    });
+    if (isPossible) Screen::SetResolution(width, height, Screen::IsFullScreen());
+}
 
 // Each stored setting lies under its name; a switch is a number, on exactly at 1.
 
@@ -33,10 +48,17 @@ STORED(int32_t, IntOptionB, SetIntOptionB, GetInt, SetInt)
 STORED(int32_t, IntOptionC, SetIntOptionC, GetInt, SetInt)
 STORED_SWITCH(IsSwitchOptionOn, SetSwitchOption)
 STORED_SWITCH(IsTextDisplayOptionOn, SetTextDisplayOption)
-STORED_SWITCH(IsTextureQualityReduced, SetTextureQualityReduced)
 
 #undef STORED
 #undef STORED_SWITCH
+
+bool SettingsDefaults::IsTextureQualityReduced() const {
+    return _store.GetInt("IsTextureQualityReduced") == 1;
+}
+void SettingsDefaults::SetTextureQualityReduced(bool isReduced) {
+    _store.SetInt("IsTextureQualityReduced", isReduced ? 1 : 0);
+    GraphicsSettings::SetTextureLimit(isReduced ? 1 : 0);
+}
 
 std::string SettingsDefaults::PreferredControllerId() const {
     return _store.GetString("PreferredControllerId");
@@ -52,10 +74,13 @@ void SettingsDefaults::SetQualityLevel(int32_t level) { GraphicsSettings::SetLev
 void SettingsDefaults::SetDisplayOption(int32_t value) {
     _displayOption = value;
     _store.SetInt("DisplayOption", value);
+    GraphicsSettings::SetVerticalSync(value == 1);
 }
 
 void SettingsDefaults::SetCurrentResolution(int32_t width, int32_t height) {
     Screen::SetResolution(width, height, Screen::IsFullScreen());
+    _store.SetInt("ScreenWidth", width);
+    _store.SetInt("ScreenHeight", height);
 }
 
 void SettingsDefaults::SetFullScreen(bool isFullScreen) {

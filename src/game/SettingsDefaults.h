@@ -55,6 +55,9 @@ public:
     static bool IsOldVersionText(const std::string& text);
 
 private:
+    /// Brings the display to what is stored.
+    void ShowAsStored();
+
     ISettingsStore& _store;
     int32_t _displayOption = 1;
 };

@@ -4,6 +4,7 @@
 #include "ui/ColliderClickTarget.h"
 #include "ui/DelayedPointerEvents.h"
 #include "ui/TextSizeScaler.h"
+#include "ui/menus/OptionsTypes.h"
 #include "ui/scrolling/GamepadScrollController.h"
 #include "ui/scrolling/ScrollRectFocus.h"
 #include "ui/scrolling/ScrollToSelection.h"
@@ -21,6 +22,8 @@ void RegisterUiTypes() {
     RegisterComponent<ScrollRectTweener>();
     RegisterComponent<ScrollToSelection>();
     RegisterComponent<TextSizeScaler>();
+
+    RegisterOptionsTypes();
 }
 
 }  // namespace vaylorn

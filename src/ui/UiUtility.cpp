@@ -76,6 +76,16 @@ void UiUtility::LinkVertical(const Selectables& first, const Selectables& second
     LinkToNearest(second, first, false, vertical);
 }
 
+void UiUtility::LinkRows(const std::vector<Selectables>& rows) {
+    const Selectables* above = nullptr;
+    for (const Selectables& row : rows) {
+        if (row.empty() || !row.front() || !row.front()->Object().IsActiveSelf()) continue;
+        LinkListVertical(row, true);
+        if (above) LinkVertical(*above, row);
+        above = &row;
+    }
+}
+
 void UiUtility::LinkToNearest(const Selectables& from, const Selectables& to, bool forward, bool vertical) {
     for (size_t i = 0; i < from.size(); ++i) {
         const int32_t nearest = from[i] ? NearestActiveIndex(to, static_cast<int32_t>(i)) : -1;

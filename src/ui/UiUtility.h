@@ -22,6 +22,8 @@ public:
     /// Two rows, the first above the second, or two columns side by side: each control leads to the nearest
     /// one of the other.
     static void LinkVertical(const Selectables& first, const Selectables& second, bool vertical = true);
+    /// Rows from the top down, of one control or several; hidden rows are passed over.
+    static void LinkRows(const std::vector<Selectables>& rows);
     /// One of the two directions.
     static void LinkToNearest(const Selectables& from, const Selectables& to, bool forward, bool vertical);
     /// −1 when there is none; of two equally near ones the lower.

@@ -3,6 +3,7 @@
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
 #include "ui/Theme.h"
+#include "ui/menus/OptionsTypes.h"
 #include "ui/screens/ChartOverlayView.h"
 #include "ui/screens/ConfirmDialogView.h"
 #include "ui/screens/EntryTextProvider.h"
@@ -41,6 +42,7 @@ void BindScreenServices(Container& services) {
     services.Bind<PopupDialogService>().As<IDialogService>();
     services.Bind<TooltipTriggerBinder>().As<ITooltipBinder>();
     services.BindInstance(*Assets::Load<CategoryLabels>("texts/EquipmentKinds")).As<ICategoryLabels>();
+    BindOptionsServices(services);
 }
 
 void CreateInterface(Container& services) {

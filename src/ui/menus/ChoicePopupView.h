@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/IGameState.h"
+#include "ui/CreateView.h"
+#include "ui/UiViewBase.h"
+
+namespace vaylorn {
+
+/// An icon with a text.
+class IconTextItemView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _icon, _text)
+
+    void Setup(const Ref<Sprite>& icon, std::string_view text) {
+        _icon->SetSprite(icon);
+        _text->SetText(text);
+    }
+
+private:
+    Ref<Image> _icon;
+    Ref<Label> _text;
+};
+
+/// A message with entries and options. The gamepad gets the first option, and its selection back afterwards.
+class ChoicePopupView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _text, _entries, _buttons)
+
+    void Construct(IGameState& state) { _state = &state; }
+
+    /// Entries and options are made before.
+    void Setup(const std::string& title, const std::string& text,
+               const std::vector<Ref<GameObject>>& options);
+    void Refocus();
+    void Close() override;
+
+    template <class Entry>
+    Entry& AddEntry() {
+        return CreateView<Entry>(_entries->GetTransform());
+    }
+    template <class Option>
+    Option& AddOption() {
+        return CreateView<Option>(_buttons->GetTransform());
+    }
+
+private:
+    Ref<Label> _title;
+    Ref<Label> _text;
+    Ref<GameObject> _entries;
+    Ref<GameObject> _buttons;
+
+    IGameState* _state = nullptr;
+    std::vector<Ref<GameObject>> _options;
+    Ref<GameObject> _previousSelection;
+};
+
+}  // namespace vaylorn

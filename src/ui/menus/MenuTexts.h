@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+
+namespace vaylorn {
+
+/// A line of the list of keys. An axis has one for each way.
+struct KeyRowText : Described {
+    FIELDS(Described, Action, IsNegative, Label)
+
+    int32_t Action = 0;
+    bool IsNegative = false;
+    std::string Label;
+};
+
+/// Actions that one key can't work together.
+struct KeyGroupText : Described {
+    FIELDS(Described, Heading, Rows)
+
+    std::string Heading;
+    std::vector<KeyRowText> Rows;
+};
+
+struct PauseTexts : Described {
+    FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, Quit, SaveAndQuitQuestion, QuitQuestion,
+           SaveFailed)
+
+    std::string Title;
+    std::string Resume;
+    std::string Options;
+    std::string Report;
+    std::string SaveAndQuit;
+    std::string Quit;
+    std::string SaveAndQuitQuestion;
+    std::string QuitQuestion;
+    std::string SaveFailed;
+};
+
+struct DisplayTexts : Described {
+    FIELDS(Described, Title, Resolution, FullScreen, LargeText, Textures, VerticalSync, Apply, Defaults, Off,
+           On, Normal, Large, Reduced)
+
+    std::string Title;
+    std::string Resolution;
+    std::string FullScreen;
+    std::string LargeText;
+    std::string Textures;
+    std::string VerticalSync;
+    std::string Apply;
+    std::string Defaults;
+    // Choices.
+    std::string Off;
+    std::string On;
+    std::string Normal;
+    std::string Large;
+    std::string Reduced;
+};
+
+struct ControlsTexts : Described {
+    FIELDS(Described, Title, Gamepad, UsesGamepad, Apply, NoGamepad, Reset, Press, Unset, Groups)
+
+    std::string Title;
+    std::string Gamepad;
+    std::string UsesGamepad;
+    std::string Apply;
+    std::string NoGamepad;
+    std::string Reset;
+    /// While a key is waited for.
+    std::string Press;
+    /// No key works it.
+    std::string Unset;
+    std::vector<KeyGroupText> Groups;
+};
+
+/// What the pause menu and the options say: texts/Menus.
+class MenuTexts final : public Asset {
+public:
+    FIELDS(Asset, Options, Back, Choose, Sound, Music, Effects, Ambience, Play, HintsShown, HintsHidden,
+           ResetHints, Pause, Display, Controls)
+
+    static const MenuTexts& Get();
+
+    std::string Options;
+    std::string Back;
+    std::string Choose;
+
+    std::string Sound;
+    std::string Music;
+    std::string Effects;
+    std::string Ambience;
+
+    std::string Play;
+    std::string HintsShown;
+    std::string HintsHidden;
+    std::string ResetHints;
+
+    PauseTexts Pause;
+    DisplayTexts Display;
+    ControlsTexts Controls;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,42 @@
+#include "ui/menus/OptionControlViews.h"
+
+namespace vaylorn {
+
+void SliderOptionView::Setup(const std::string& prefix, float minimum, float maximum, float value,
+                             Changed changed) {
+    _prefix = prefix;
+    _slider->Changed().RemoveListeners();
+    _slider->SetLimits(minimum, maximum);
+    _slider->SetValueSilently(value);
+    ShowValue(_slider->Value());
+    _changed = std::move(changed);
+    _slider->Changed().AddListener([this](float now) {
+        ShowValue(now);
+        if (_changed) _changed(now);
+    });
+}
+
+void SliderOptionView::ShowValue(float value) {
+    const float highest = _slider->Maximum();
+    const float percent = highest > 0 ? std::nearbyint(value / highest * 100) : 0;
+    _value->SetText(_prefix + ": " + std::to_string(static_cast<int32_t>(percent)) + "%");
+}
+
+void SliderOptionView::SetRange(float maximum, float value) {
+    const float wanted = maximum < _slider->Value() ? maximum : value;
+    const Changed changed = std::exchange(_changed, nullptr);
+    _slider->SetLimits(_slider->Minimum(), maximum);
+    _slider->SetValueSilently(wanted);
+    ShowValue(_slider->Value());
+    _changed = changed;
+    if (_changed) _changed(_slider->Value());
+}
+
+void ToggleOptionView::Setup(const std::string& label, bool isOn, std::function<void(bool)> changed) {
+    _label->SetText(label);
+    _toggle->Changed().RemoveListeners();
+    _toggle->SetOnSilently(isOn);
+    if (changed) _toggle->Changed().AddListener(std::move(changed));
+}
+
+}  // namespace vaylorn

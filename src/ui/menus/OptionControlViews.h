@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/ui/controls/Slider.h"
+#include "engine/ui/controls/Toggle.h"
+#include "engine/ui/graphics/Label.h"
+#include "ui/UiViewBase.h"
+
+namespace vaylorn {
+
+/// Sets a level, and shows it in percent of the highest.
+class SliderOptionView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _value, _slider)
+
+    using Changed = std::function<void(float value)>;
+
+    void Setup(const std::string& prefix, float minimum, float maximum, float value, Changed changed);
+    void ShowValue(float value);
+    /// Tells the value that it comes to.
+    void SetRange(float maximum, float value);
+    Slider& Control() const { return *_slider; }
+
+private:
+    Ref<Label> _value;
+    Ref<Slider> _slider;
+
+    std::string _prefix;
+    Changed _changed;
+};
+
+class ToggleOptionView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _label, _toggle)
+
+    void Setup(const std::string& label, bool isOn, std::function<void(bool isOn)> changed);
+    void SetState(bool isOn) { _toggle->SetOn(isOn); }
+    Toggle& Control() const { return *_toggle; }
+
+private:
+    Ref<Label> _label;
+    Ref<Toggle> _toggle;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,171 @@
+#include "ui/menus/PauseMenuPresenter.h"
+
+#include "engine/ui/events/EventSystem.h"
+#include "game/Gate.h"
+#include "game/SceneFlow.h"
+#include "ui/UiSelection.h"
+#include "ui/menus/MenuTexts.h"
+#include "ui/menus/PromptedTextPanelView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float fadeTime = 2;
+constexpr float musicFadeTime = 1;
+
+/// The pause key does nothing at all.
+const Gate& KeyGate() {
+    static const Gate gate = {&IGameState::IsArrivalPending, &IGameState::IsRegionLoading,
+                              &IGameState::IsChartOpen};
+    return gate;
+}
+
+/// The menu stays as it is.
+const Gate& ToggleGate() {
+    static const Gate gate = {&IGameState::IsSceneInputLocked,      &IGameState::IsDialogOpen,
+                              &IGameState::IsFrontEndScreenShown,   &IGameState::IsScreenTransitionRunning,
+                              &IGameState::IsVesselObjectAttached,  &IGameState::IsRadialMenuOpen,
+                              &IGameState::IsSceneTransitionActive, &IGameState::IsLoading};
+    return gate;
+}
+
+/// In port the character can be saved unless something is going on.
+const Gate& SaveGate() {
+    static const Gate gate = {&IGameState::IsTitleMenuShown, &IGameState::IsScreenTransitionRunning,
+                              &IGameState::IsVesselObjectAttached, &IGameState::IsRegionLoading,
+                              &IGameState::IsSceneTransitionActive};
+    return gate;
+}
+
+}  // namespace
+
+void PauseMenuPresenter::Construct(IInputDeviceService& input) {
+    input.ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
+}
+
+void PauseMenuPresenter::TryTogglePause() {
+    const IGameState& state = GameState();
+    if (!KeyGate().IsOpen(state)) return;
+    if (IsOpen()) {
+        if (!_areOptionsOpen && ToggleGate().IsOpen(state)) Close();
+        return;
+    }
+    const bool isScreenInFront = state.IsMainLayerScreenOpen && !state.IsTitleMenuShown;
+    if (state.IsRowListOpen || isScreenInFront || state.IsPopupLayerScreenOpen) return _devices.HandleBack();
+    if (ToggleGate().IsOpen(state)) Open();
+}
+
+void PauseMenuPresenter::Open() {
+    _previousSelection = UiSelection::GetSelected();
+    _previousBack = _devices.BackAction;
+    BuildMenu();
+    GameState().IsItemGridOpen.Set(true);
+    _hadScreenOpen = GameState().IsScreenOpen;
+    if (!_hadScreenOpen) GameState().IsScreenOpen.SetAndNotify(true);
+}
+
+void PauseMenuPresenter::BuildMenu() {
+    const PauseTexts& texts = MenuTexts::Get().Pause;
+    PromptedTextPanelView& panel = CreateView<PromptedTextPanelView>(MainView().ScreenRoot());
+    _panel = panel;
+    panel.Setup(texts.Title, true);
+
+    std::vector<Selectables> rows;
+    const auto add = [&](const std::string& label, std::function<void()> action) -> Button& {
+        Button& button = panel.AddButton(label, std::move(action));
+        rows.push_back({button});
+        return button;
+    };
+    _resume = add(texts.Resume, [this] { TryTogglePause(); }).Object();
+    add(texts.Options, [this] { OpenOptions(); });
+    if (_reports) add(texts.Report, [this] { _reports->Open(*this); });
+    const bool canSave = GameState().IsVesselDocked && SaveGate().IsOpen(GameState());
+    Button& save = panel.AddButton(
+        texts.SaveAndQuit, [this, &texts] { Ask(texts.SaveAndQuit, texts.SaveAndQuitQuestion, true); });
+    Button& quit =
+        panel.AddButton(texts.Quit, [this, &texts] { Ask(texts.Quit, texts.QuitQuestion, false); });
+    save.SetInteractable(canSave);
+    quit.SetInteractable(!canSave);
+    rows.push_back({canSave ? save : quit});
+    UiUtility::LinkRows(rows);
+
+    _devices.BackAction = [this] { TryTogglePause(); };
+    _devices.SelectAndRemember(_resume);
+}
+
+void PauseMenuPresenter::Close() {
+    GameState().IsItemGridOpen.Set(false);
+    if (!_hadScreenOpen && !GameState().IsScreenInputPassthrough)
+        GameState().IsScreenOpen.SetAndNotify(false);
+    ReleasePanel();
+    RestoreSelection();
+}
+
+void PauseMenuPresenter::ReleasePanel() {
+    if (_panel) _panel->Close();
+    _panel = nullptr;
+}
+
+void PauseMenuPresenter::RestoreSelection() {
+    const Ref<GameObject> previous = std::exchange(_previousSelection, nullptr);
+    if (previous && previous->IsActive()) {
+        _devices.SelectAndRemember(previous);
+    } else {
+        _screens.SelectFocusedTarget();
+    }
+    if (_previousBack) _devices.BackAction = std::exchange(_previousBack, nullptr);
+}
+
+void PauseMenuPresenter::HidePauseMenu() {
+    if (_panel) _panel->SetActive(false);
+}
+
+void PauseMenuPresenter::ShowPauseMenu() {
+    if (_panel) _panel->SetActive(true);
+}
+
+void PauseMenuPresenter::OpenOptions() {
+    _options.Open([this] { OnOptionsClosed(); });
+    _areOptionsOpen = true;
+    HidePauseMenu();
+}
+
+void PauseMenuPresenter::OnOptionsClosed() {
+    _areOptionsOpen = false;
+    ShowPauseMenu();
+    if (_resume) _devices.SelectAndRemember(_resume);
+    _devices.BackAction = [this] { TryTogglePause(); };
+}
+
+void PauseMenuPresenter::Ask(const std::string& title, const std::string& question, bool saves) {
+    Dialogs().ShowQuestion(title, question, "", "", [this, saves] { Leave(saves); });
+}
+
+void PauseMenuPresenter::Leave(bool saves) {
+    try {
+        if (saves) _characters.SaveCurrent();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("the game goes on, because it could not be saved: ") + error.what());
+        const PauseTexts& texts = MenuTexts::Get().Pause;
+        Dialogs().ShowMessage(texts.SaveAndQuit, texts.SaveFailed);
+        return;
+    }
+    EventSystem::Get().SetNavigation(false);
+    MainView().FadeOutAndIn(fadeTime, [this] { QuitToTitle(); });
+}
+
+void PauseMenuPresenter::QuitToTitle() {
+    _sounds.FadeOutMusic(musicFadeTime);
+    _music.FadeOutMusic(musicFadeTime);
+    MainView().ClosePanel(IMainUiView::MainSlot);
+    MainView().ClosePanel(IMainUiView::RightSlot);
+    GameState().IsSceneTransitionActive.SetAndNotify(true);
+    ReleasePanel();
+    RestoreSelection();
+    GameState().IsItemGridOpen.Set(false);
+    EventSystem::Get().SetNavigation(true);
+    EnterScene(SceneNames::Title);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "presentation/audio/IMusicDirector.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/PresenterBase.h"
+#include "ui/UiUtility.h"
+#include "ui/menus/IOptionsScreen.h"
+#include "ui/menus/IReportSourceView.h"
+#include "world/ICharacterProvider.h"
+#include "world/IScreenStack.h"
+
+namespace vaylorn {
+
+class PromptedTextPanelView;
+
+/// The pause menu: back to the game, the options, a bug report, and the two ways to the title. Make it before
+/// any screen that the pause key closes too: it has to find that screen still open.
+class PauseMenuPresenter final : public PresenterBase, public IReportSourceView {
+public:
+    FIELDS(PresenterBase)
+
+    PauseMenuPresenter(IInputDeviceManager& devices, IScreenStack& screens, ICharacterProvider& characters,
+                       IOptionsScreen& options, IMusicDirector& music, ISoundCueService& sounds)
+        : _devices(devices),
+          _screens(screens),
+          _characters(characters),
+          _options(options),
+          _music(music),
+          _sounds(sounds) {}
+    void Construct(IInputDeviceService& input);
+    /// Without one the menu has no button for it.
+    void SetReportScreen(IBugReportScreen* reports) { _reports = reports; }
+
+    /// What the pause key does: opens the menu, closes it, or takes the player back from what is in front.
+    void TryTogglePause();
+    void HidePauseMenu() override;
+    void ShowPauseMenu() override;
+    bool IsOpen() const { return GameState().IsItemGridOpen; }
+
+private:
+    void Open();
+    void Close();
+    void BuildMenu();
+    void OpenOptions();
+    void OnOptionsClosed();
+    void Ask(const std::string& title, const std::string& question, bool saves);
+    void Leave(bool saves);
+    void QuitToTitle();
+    void ReleasePanel();
+    void RestoreSelection();
+
+    IInputDeviceManager& _devices;
+    IScreenStack& _screens;
+    ICharacterProvider& _characters;
+    IOptionsScreen& _options;
+    IMusicDirector& _music;
+    ISoundCueService& _sounds;
+    IBugReportScreen* _reports = nullptr;
+
+    Ref<PromptedTextPanelView> _panel;
+    Ref<GameObject> _resume;
+    bool _areOptionsOpen = false;
+    // Before it was opened.
+    Ref<GameObject> _previousSelection;
+    std::function<void()> _previousBack;
+    bool _hadScreenOpen = false;
+};
+
+}  // namespace vaylorn
