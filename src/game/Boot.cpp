@@ -1,13 +1,26 @@
 #include "game/Boot.h"
 
+#include "engine/input/Controls.h"
+#include "game/IGameState.h"
 #include "game/SceneFlow.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/menus/PauseMenuPresenter.h"
 #include "ui/screens/ScreenTypes.h"
 
 namespace vaylorn {
 
 void Boot::Start() {
     CreateInterface(*_services);
+    // It listens for its key from now on.
+    _services->Resolve<PauseMenuPresenter>();
     EnterScene(SceneNames::Title);
+}
+
+void Boot::Update() {
+    const bool usesGamepad = Controls::LastUsedDevice() == DeviceKind::Gamepad;
+    if (usesGamepad == _services->Resolve<IGameState>().IsUsingGamepad) return;
+    auto& devices = _services->Resolve<IInputDeviceManager>();
+    usesGamepad ? devices.ActivateGamepadMode(false) : devices.DeactivateGamepadMode(false);
 }
 
 }  // namespace vaylorn

@@ -18,6 +18,8 @@ public:
     }
     void Awake() override { _content->StartAll(); }
     void Start() override;
+    /// The interface follows the device that the player uses.
+    void Update() override;
 
 private:
     IContentService* _content = nullptr;

@@ -7,6 +7,7 @@
 #include "presentation/audio/IMusicDirector.h"
 #include "screens/ScreensTest.h"
 #include "ui/menus/GraphicsOptionsPresenter.h"
+#include "ui/menus/MenuTypes.h"
 #include "ui/menus/PauseMenuPresenter.h"
 
 namespace vaylorn {
@@ -14,7 +15,10 @@ namespace vaylorn {
 /// A player before the pause menu and the options.
 class MenusTest : public ScreensTest {
 protected:
-    MenusTest() { Pause(); }
+    MenusTest() {
+        BindMenuServices(Services);
+        Pause();
+    }
 
     PauseMenuPresenter& Pause() { return Services.Resolve<PauseMenuPresenter>(); }
     /// The game lies paused below them.
@@ -25,7 +29,7 @@ protected:
 
     /// Empty when nothing on the screen says that.
     Ref<Label> FindText(const std::string& text) {
-        for (const Ref<Label>& label : Flow().Object().GetAllInChildren<Label>()) {
+        for (const Ref<Label>& label : Frame().GetAllInChildren<Label>()) {
             if (label->Text() == text) return label;
         }
         return nullptr;

@@ -2,6 +2,7 @@
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
 #include "menus/MenusTest.h"
+#include "ui/menus/ControlsOptionsPanel.h"
 
 namespace vaylorn {
 namespace {
@@ -11,17 +12,17 @@ using OptionsTest = MenusTest;
 TEST_F(OptionsTest, VolumesFollowTheMouseAndTheGamepad) {
     OpenOptions();
     Click("Sound");
-    const std::vector<Ref<Slider>> sliders = Flow().Object().GetAllInChildren<Slider>();
+    const std::vector<Ref<Slider>> sliders = Frame().GetAllInChildren<Slider>();
     ASSERT_EQ(sliders.size(), 3u);
     Click(*sliders[1]);
-    EXPECT_NEAR(Sounds.Volumes["effects"], 0.5f, 0.01f);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelC(), 0.5f, 0.01f);
     EXPECT_TRUE(Shows("Effects: 50%"));
 
     UseGamepad();
     EXPECT_TRUE(sliders[0]->IsSelected());
     Play("tap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
     EXPECT_NEAR(Services.Resolve<IMusicDirector>().GetVolume(), 0.6f, 0.01f);
-    EXPECT_NEAR(Sounds.Volumes["ambience"], 0.9f, 0.01f);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelD(), 0.9f, 0.01f);
     Play("tap B Button\nframes 5\n");
     EXPECT_EQ(SelectedText(), "Sound");
     EXPECT_FALSE(Shows("Paused"));
@@ -63,6 +64,7 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
 
 TEST_F(OptionsTest, AnImpossibleStoredResolutionDoesNoHarm) {
     ISettingsStore& store = Services.Resolve<ISettingsStore>();
+    Screen::SetResolution(1280, 720, false);
     for (const auto& [width, height] : {std::pair(-5, 70000), std::pair(0, 0), std::pair(1281, 720)}) {
         store.SetInt("ScreenWidth", width);
         store.SetInt("ScreenHeight", height);
@@ -134,16 +136,24 @@ TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
 }
 
 TEST_F(KeysTest, WaitingForAKeyEnds) {
-    Click(Cell("Horn", 0));
+    Cell("Horn", 0).OnSubmit();
     Play("tap Escape\n");
     EXPECT_EQ(KeyOf("Horn"), "H");
     EXPECT_TRUE(Shows("Controls")) << "Escape was the answer and closes nothing";
 
-    Click(Cell("Horn", 2));
+    Cell("Horn", 2).OnSubmit();
     RunSeconds(9);
     EXPECT_EQ(KeyOf("Horn", 2), "Left Stick Button");
-    Click(Cell("Horn", 0));
-    Click("Back");
+    Cell("Horn", 0).OnSubmit();
+    // A row of the keys is called "Back" too.
+    Frame()
+        .GetInChildren<ControlsOptionsPanel>()
+        ->GetTransform()
+        .FindChild("Panel/Footer/Back")
+        ->Object()
+        .Get<Button>()
+        ->OnSubmit();
+    RunFrames();
     EXPECT_TRUE(Shows("Options"));
     Play("down H\n");
     EXPECT_TRUE(Actions::IsHeld(ActionId::Horn));
@@ -155,7 +165,7 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     EXPECT_TRUE(Shows("None plugged in"));
     Play("connect\nframes 3\n");
     EXPECT_FALSE(Shows("None plugged in"));
-    const Ref<Toggle> uses = Flow().Object().GetInChildren<Toggle>();
+    const Ref<Toggle> uses = Frame().GetInChildren<Toggle>();
     Click(*uses);
     Click("Apply");
     EXPECT_TRUE(State().IsUsingGamepad);

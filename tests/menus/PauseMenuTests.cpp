@@ -91,7 +91,7 @@ TEST_F(PauseMenuTest, LeavingEndsAllScenesButThePersistentOne) {
     Click("Yes");
     RunSeconds(3);
     EXPECT_FALSE(Pause().IsOpen());
-    EXPECT_TRUE(State().IsSceneTransitionActive);
+    EXPECT_TRUE(World::Get().FindScene("Title"));
     EXPECT_FALSE(World::Get().FindScene("Game"));
     EXPECT_TRUE(World::Get().FindScene("Persistent"));
 }

@@ -67,9 +67,10 @@ protected:
     IMainUiView& Flow() { return Services.Resolve<IMainUiView>(); }
     IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     INoticePopup& Notice() { return Services.Resolve<INoticePopup>(); }
+    GameObject& Frame() { return Services.Resolve<ScreenFlowManager>().Object(); }
     /// Below the interface's root.
     GameObject& Find(const std::string& path) {
-        const Ref<Transform> found = Services.Resolve<ScreenFlowManager>().GetTransform().FindChild(path);
+        const Ref<Transform> found = Frame().GetTransform().FindChild(path);
         if (!found) throw InvalidArgument("the interface has no " + path);
         return found->Object();
     }

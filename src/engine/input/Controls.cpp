@@ -170,14 +170,14 @@ Subscription Controls::Listen(DeviceKind device, std::function<void(const std::o
     return Own().Listening->Subscribe(std::move(chosen));
 }
 
-bool Controls::IsListening() { return Own().Listening != nullptr; }
+bool Controls::IsListening() { return Own().Listening && Own().Listening->HasListeners(); }
 
 void Controls::AnswerListener() {
     if (!IsListening()) return;
     const bool isCancelled = Keyboard::WentDown(Key::Escape);
     const std::optional<Binding> answer =
         isCancelled ? std::nullopt : DeviceState::Get().FirstPushed(Own().ListeningTo);
-    if (!answer && !isCancelled && Own().Listening->HasListeners()) return;
+    if (!answer && !isCancelled) return;
     // What the player pressed as an answer means nothing else.
     DeviceState::Get().MuteHeld();
     std::exchange(Own().Listening, nullptr)->Send(answer);

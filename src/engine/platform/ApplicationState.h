@@ -7,7 +7,8 @@ namespace vaylorn {
 /// What the engine sets and the application tells.
 struct Application::State {
     std::string Name = "Vaylorn";
-    std::string Version = "0.0.0";
+    /// As tests see it; the engine sets the real one.
+    std::string Version = "2.0.0";
     std::filesystem::path UserFolder;
     bool IsHeadless = true;
     bool IsFocused = true;

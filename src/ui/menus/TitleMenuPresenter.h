@@ -85,7 +85,7 @@ private:
     /// Warns of an old one first.
     void LoadSession(const std::string& key);
     void ResumeSession(const std::string& key, bool dealCharts);
-    void TellOfUnreadable();
+    void ShowNote();
 
     void ClosePanels();
     void LeaveTitle();
@@ -114,6 +114,8 @@ private:
     bool _isBusy = false;
     /// A game is being started: the panels stay as they are.
     bool _isStarting = false;
+    /// Sessions that the open list leaves out.
+    int32_t _unreadable = 0;
 };
 
 }  // namespace vaylorn

@@ -21,13 +21,15 @@ bool WantsToSkip() {
 }  // namespace
 
 void TitleMenuView::Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
-                              IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView) {
+                              IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
+                              IMusicDirector& music) {
     _presenter = &presenter;
     _content = &content;
     _state = &state;
     _settings = &settings;
     _devices = &devices;
     _mainView = &mainView;
+    _music = &music;
 }
 
 void TitleMenuView::Start() {
@@ -62,6 +64,7 @@ Routine TitleMenuView::PlayIntro() {
 
 void TitleMenuView::ShowTitle() {
     _title->SetActive(true);
+    if (_song) _music->PlayTrack(_song, true);
     _presenter->Initialize(*this);
     _state->HasShownTitleIntro = true;
     _settings->CheckStoredVersion(Application::Version(), [this](bool keepsKeyMaps) {

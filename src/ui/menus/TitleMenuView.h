@@ -4,6 +4,7 @@
 #include "engine/objects/GameObject.h"
 #include "game/GameStateModel.h"
 #include "game/IContentService.h"
+#include "presentation/audio/IMusicDirector.h"
 #include "ui/menus/TitleMenuPresenter.h"
 
 namespace vaylorn {
@@ -11,10 +12,11 @@ namespace vaylorn {
 /// The scene of the title: plays the intro once in each run of the program, and then shows the menu.
 class TitleMenuView final : public Component {
 public:
-    FIELDS(Component, _intro, _title, _menu)
+    FIELDS(Component, _intro, _title, _menu, _song)
 
     void Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
-                   IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView);
+                   IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
+                   IMusicDirector& music);
 
     /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
     /// the player is told and the action never runs.
@@ -24,8 +26,11 @@ public:
 
     void Start() override;
     void Update() override;
+    void OnDestroy() override { _music->FadeOutMusic(musicFade); }
 
 private:
+    static constexpr float musicFade = 2;
+
     Routine PlayIntro();
     Routine LoadContent(std::function<void()> action);
     void ShowTitle();
@@ -34,6 +39,7 @@ private:
     Ref<Animator> _intro;
     Ref<GameObject> _title;
     Ref<GameObject> _menu;
+    Ref<AudioClip> _song;
 
     TitleMenuPresenter* _presenter = nullptr;
     IContentService* _content = nullptr;
@@ -41,6 +47,7 @@ private:
     IGameSettings* _settings = nullptr;
     IInputDeviceManager* _devices = nullptr;
     IMainUiView* _mainView = nullptr;
+    IMusicDirector* _music = nullptr;
 };
 
 }  // namespace vaylorn

@@ -32,9 +32,13 @@ void TitleMenuPresenter::OpenSessionPanel() {
     HideMainMenu();
     _sessionPanel = CreateView<StepListView>(MainView().ScreenRoot());
     Selectables controls;
-    for (const SessionSummary& session : _sessions.GetSessions()) AddSessionEntry(session, controls);
+    // Reading them puts damaged files aside, and those no longer count.
+    const int32_t stored = _sessions.CountSessions();
+    const std::vector<SessionSummary> sessions = _sessions.GetSessions();
+    for (const SessionSummary& session : sessions) AddSessionEntry(session, controls);
+    _unreadable = stored - static_cast<int32_t>(sessions.size());
     _sessionPanel->Setup(Texts().Load, controls);
-    TellOfUnreadable();
+    ShowNote();
     AddBackButton(_sessionPanel->Footer(), [this] {
         if (!_isStarting) ShowMainMenu();
     });
@@ -42,12 +46,10 @@ void TitleMenuPresenter::OpenSessionPanel() {
     controls.empty() ? Select(_back->Button()) : Select(*controls.front());
 }
 
-void TitleMenuPresenter::TellOfUnreadable() {
-    const int32_t stored = _sessions.CountSessions();
-    const int32_t unreadable = stored - static_cast<int32_t>(_sessions.GetSessions().size());
-    _sessionPanel->SetNote(unreadable > 0 ? Sentence(Texts().Unreadable, {unreadable})
-                           : stored == 0  ? Texts().NoSessions
-                                          : "");
+void TitleMenuPresenter::ShowNote() {
+    _sessionPanel->SetNote(_unreadable > 0                  ? Sentence(Texts().Unreadable, {_unreadable})
+                           : _sessions.CountSessions() == 0 ? Texts().NoSessions
+                                                            : "");
 }
 
 void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectables& controls) {
@@ -87,7 +89,7 @@ void TitleMenuPresenter::DeleteSession(const Ref<TwoLineTextItemView>& entry, co
     if (entry) entry->Close();
     if (!_sessionPanel) return;
     _sessionPanel->Refresh();
-    TellOfUnreadable();
+    ShowNote();
     RefreshPrompts();
     if (_sessionPanel->Count() == 0) Select(_back->Button());
 }
