@@ -45,6 +45,10 @@ struct Lists {
         std::vector<Shared<Quality>> qualities;
         for (int32_t id = 1; id <= qualityCount; ++id) qualities.push_back(MakeQuality(id));
         Store.Save("Quality", List<Shared<Quality>>(qualities));
+        Store.Save("ContentGroup", List<Shared<ContentGroup>>(std::vector<Shared<ContentGroup>>()));
+        Store.Save("StoryletDeck", List<Shared<StoryletDeck>>(std::vector<Shared<StoryletDeck>>()));
+        Store.Save("Market", List<Shared<Market>>(std::vector<Shared<Market>>()));
+        Store.Save("StoryContext", List<Shared<StoryContext>>(std::vector<Shared<StoryContext>>()));
     }
 
     LogUtility Log;
