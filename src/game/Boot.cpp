@@ -1,7 +1,6 @@
 #include "game/Boot.h"
 
 #include "engine/input/Controls.h"
-#include "game/IGameState.h"
 #include "game/SceneFlow.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/menus/PauseMenuPresenter.h"
@@ -18,7 +17,7 @@ void Boot::Start() {
 
 void Boot::Update() {
     const bool usesGamepad = Controls::LastUsedDevice() == DeviceKind::Gamepad;
-    if (usesGamepad == _services->Resolve<IGameState>().IsUsingGamepad) return;
+    if (usesGamepad == _state->IsUsingGamepad) return;
     auto& devices = _services->Resolve<IInputDeviceManager>();
     usesGamepad ? devices.ActivateGamepadMode(false) : devices.DeactivateGamepadMode(false);
 }

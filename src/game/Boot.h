@@ -2,6 +2,7 @@
 
 #include "engine/objects/Component.h"
 #include "game/IContentService.h"
+#include "game/IGameState.h"
 
 namespace vaylorn {
 
@@ -12,8 +13,9 @@ class Boot final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IContentService& content, Container& services) {
+    void Construct(IContentService& content, IGameState& state, Container& services) {
         _content = &content;
+        _state = &state;
         _services = &services;
     }
     void Awake() override { _content->StartAll(); }
@@ -23,6 +25,7 @@ public:
 
 private:
     IContentService* _content = nullptr;
+    IGameState* _state = nullptr;
     Container* _services = nullptr;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 #include "engine/ui/events/EventSystem.h"
+#include "game/ClosedDoors.h"
 #include "game/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
@@ -18,17 +19,6 @@
 #include "world/ScreenStack.h"
 
 namespace vaylorn {
-
-/// The screens around those that are tested.
-class NoOtherScreens final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
-public:
-    void Open() override {}
-    void ToggleAndActivate() override {}
-    void SetFocus(int32_t) override {}
-    void AddEvents(int32_t) override {}
-    void Pulse() override {}
-    void SetScreenStack(const IScreenStack&) override {}
-};
 
 /// The frame of the interface with the game's own services, played by recorded input.
 class ScreensTest : public testing::Test, protected SampleGame {
@@ -76,7 +66,8 @@ protected:
     }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
 
-    NoOtherScreens Others;
+    /// The screens around those that are tested.
+    ClosedDoors Others;
 };
 
 }  // namespace vaylorn
