@@ -21,6 +21,14 @@ namespace {
 
 std::unique_ptr<Container> services;
 
+void BindClosedDoors(Container& container) {
+    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
+    container.Bind<ClosedChart>().As<IChartPresenter>();
+    container.Bind<ClosedHud>()
+        .As<IStatusHudPresenter, IVesselCueSink, IHudButtonBarPresenter, ICharacterStatusPresenter,
+            ILocationMenuPresenter>();
+}
+
 void RegisterGameTypes() {
     RegisterComponent<Boot>();
     RegisterComponent<PersistentDataManager>();
@@ -35,7 +43,7 @@ void GameInstaller::Install() {
     RegisterTypes();
     services = std::make_unique<Container>();
     services->BindInstance(*services);
-    services->Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
+    BindClosedDoors(*services);
     BindGameServices(*services);
     BindScreenServices(*services);
     BindMenuServices(*services);

@@ -10,6 +10,11 @@ namespace SceneNames {
 constexpr std::string_view Persistent = "Persistent";
 constexpr std::string_view Title = "Title";
 constexpr std::string_view Game = "Game";
+/// A backdrop for the making of a character.
+constexpr std::string_view Creation = "Creation";
+/// Enters the world anew.
+constexpr std::string_view FollowOn = "FollowOn";
+constexpr std::string_view Upgrade = "Upgrade";
 
 }  // namespace SceneNames
 

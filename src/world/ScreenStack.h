@@ -3,8 +3,8 @@
 #include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/menus/IEventScreen.h"
 #include "ui/presenters/ISecondaryMenu.h"
+#include "ui/story/IEventScreen.h"
 #include "world/IScreenStack.h"
 #include "world/ITutorialTriggers.h"
 

@@ -12,7 +12,7 @@
 #include "ui/ScreenPresenterBase.h"
 #include "ui/UiSelection.h"
 #include "ui/UiTypes.h"
-#include "ui/menus/IEventScreen.h"
+#include "ui/story/IEventScreen.h"
 #include "world/ScreenStack.h"
 
 namespace vaylorn {
@@ -149,6 +149,10 @@ public:
     void ToggleAndActivate() override { ++SecondaryMenuToggled; }
     void SetScreenStack(const IScreenStack&) override { ++TutorialsTold; }
 
+    void Initialize() override {}
+    void OpenStorylet(int32_t) override {}
+    void ResumeCurrentStorylet() override {}
+    void ResetIfOpenedInPort() override {}
     void SetFocus(int32_t) override {}
     void AddEvents(int32_t) override {}
     void Pulse() override {}

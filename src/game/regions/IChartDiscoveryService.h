@@ -1,0 +1,38 @@
+#pragma once
+
+#include <functional>
+
+#include "chart/RegionChart.h"
+
+namespace vaylorn {
+
+/// Brings the regions and the scenes in their cells, and takes them away.
+class IChartDiscoveryService {
+public:
+    virtual ~IChartDiscoveryService() = default;
+
+    /// A new character's charts of all regions.
+    virtual Shared<ChartRingData> BuildChartData() = 0;
+    /// Deals every cell that nobody has visited another scene.
+    virtual void ReassignUnvisitedCells(RegionChart& chart) = 0;
+    virtual void AssignEntry(ChartCell& cell) = 0;
+
+    /// Reveals what is in the cell, outwards from the reference.
+    virtual void AddVisibleCell(ChartCell& cell, const Ref<Transform>& reference) = 0;
+    /// Hides it over several frames.
+    virtual void RemoveVisibleCell(ChartCell& cell) = 0;
+    virtual const std::vector<ChartCellAddress>& VisibleCellAddresses() const = 0;
+    virtual void RemoveVisibleAddress(ChartCellAddress address) = 0;
+
+    /// Changes to another region behind the loading view: `onSwitching` before the old one goes, `onClosed`
+    /// when the view has gone too. Nothing while the view is open.
+    virtual void ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
+                           std::function<void()> onClosed, bool includeSecondaryScene) = 0;
+    virtual void HideProgressView() = 0;
+
+    /// The world is about to be entered anew: no region is there any more.
+    virtual void OnWorldEntered() = 0;
+    virtual void Reset() = 0;
+};
+
+}  // namespace vaylorn

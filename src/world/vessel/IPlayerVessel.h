@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+
+#include "content/entities/Quality.h"
+#include "engine/objects/GameObject.h"
+
+namespace vaylorn {
+
+class Animator;
+class DockPoint;
+class SoundPlayer;
+
+enum class VesselAttachState {
+    Free,
+    /// On its way onto a dock.
+    Moving,
+    Attached
+};
+
+enum class VesselSpeedBand { Slow = 1, Cruising, Fast };
+
+/// The player's ship, as the world around it deals with it.
+class IPlayerVessel {
+public:
+    /// Told when the vessel has arrived. There is no dock when it lies at something else.
+    using DockedCallback = std::function<void(const Ref<DockPoint>& dock, bool flag)>;
+
+    virtual ~IPlayerVessel() = default;
+
+    virtual VesselAttachState AttachState() const = 0;
+    virtual VesselSpeedBand SpeedBand() const = 0;
+    /// Rounded down.
+    virtual int32_t HullPercent() const = 0;
+    virtual int32_t TerrorState() const = 0;
+    /// A zone of this kind and strength begins or ends around the vessel.
+    virtual void SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) = 0;
+
+    // Docking: over some time, or at once.
+
+    virtual void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) = 0;
+    virtual void DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
+                              const Ref<GameObject>& object, DockedCallback onDocked) = 0;
+    virtual void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) = 0;
+    virtual void Detach(const Ref<DockPoint>& dock) = 0;
+    /// Once, on the first frame in which a screen is open. Another call takes the place of the first.
+    virtual void RunWhenScreenOpen(std::function<void()> action) = 0;
+
+    /// The thing at which the vessel lies takes it to another region, to the point of this name.
+    virtual void StartAttachedObject(const std::string& arrivalPointName) = 0;
+    /// It has arrived there.
+    virtual void LeaveDock() = 0;
+
+    /// In port: the items that wait for the character are offered.
+    virtual void StartItemOffer() = 0;
+    /// A figure that rises from the vessel.
+    virtual void ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) = 0;
+};
+
+}  // namespace vaylorn
