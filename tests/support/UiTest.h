@@ -149,7 +149,6 @@ public:
     void ToggleAndActivate() override { ++SecondaryMenuToggled; }
     void SetScreenStack(const IScreenStack&) override { ++TutorialsTold; }
 
-    void Initialize() override {}
     void OpenStorylet(int32_t) override {}
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
