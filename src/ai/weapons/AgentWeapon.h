@@ -1,0 +1,136 @@
+#pragma once
+
+#include "ai/weapons/ChanceEffects.h"
+#include "chart/libraries/EquipmentItem.h"
+
+namespace vaylorn {
+
+class AgentMovementBase;
+class Animator;
+class ICharacterProvider;
+class IFacingTargetPicker;
+class IGameConfiguration;
+class IGameState;
+class IRandomSource;
+class ProjectileMotion;
+class SoundPlayer;
+class VesselHeatSupplyTicker;
+
+enum class WeaponKind {
+    Projectile,
+    /// Hurts what its owner runs into.
+    Ram,
+    /// The same in a dash.
+    Charge,
+    /// Fires a projectile that its owner can let go off at will.
+    Tethered,
+    /// Fires a mine.
+    ProximityMine
+};
+ENUM_NAMES(WeaponKind, Projectile, Ram, Charge, Tethered, ProximityMine)
+
+/// A weapon on the player's vessel or on an agent. It fires volleys and bursts and cools down by itself;
+/// those of the contact kinds only hold the settings for whoever carries the attack out.
+class AgentWeapon final : public EquipmentItem {
+public:
+    FIELDS_DECLARED
+    CALLS(EquipmentItem, InvokeCallback)
+
+    WeaponKind Kind = WeaponKind::Projectile;
+    float Damage = 0;
+    /// Seconds, give or take `CooldownJitter` of them (0 to 1).
+    float Cooldown = 0;
+    float CooldownJitter = 0;
+    /// Heat of one firing, when the player owns the weapon.
+    int32_t EnergyCost = 0;
+    /// Per volley; several spread out.
+    int32_t ProjectileCount = 0;
+    /// Volleys per firing, and the seconds between them.
+    int32_t ShotsPerBurst = 1;
+    float BurstInterval = 0;
+    /// Push of a whole volley on what it hits, and on the owner.
+    float Knockback = 0;
+    float Recoil = 0;
+    float ProjectileSpeed = 0;
+    /// How far a shot flies; for the contact kinds, the distance from which to strike.
+    int32_t Range = 0;
+
+    /// The cone in which a shot looks for a target: radius and angle; and how strongly it turns there.
+    float HomingRadius = 0;
+    float HomingSetting = 0;
+    float HomingStrength = 0;
+    /// Easy difficulties may make the shot home although `HomingStrength` is 0.
+    bool Homing = false;
+
+    // Of a tethered shot: seconds until it goes off, seconds in which it can't be let go off, and those from
+    // then until it does. Of a mine: seconds on watch, until it is armed, from alarm to explosion, and the
+    // radius.
+
+    float MineSettingA = 0;
+    float MineSettingB = 0;
+    float MineSettingC = 0;
+    float MineSettingD = 0;
+
+    std::vector<ChanceEffects> HitEffects;
+    Ref<SoundPlayer> Sound;
+    Ref<ProjectileMotion> ProjectilePrefab;
+    Ref<Component> Muzzle;
+    /// The owner's animation releases the shot.
+    bool FiresOnAnimation = false;
+    /// Points where its holder does, whatever stands between.
+    bool FollowParentRotation = false;
+
+    // A charge: which of its animations the agent has, how it moves meanwhile, and what counts as a hit.
+
+    Ref<Component> WindUpMarker;
+    Ref<Component> HitMarker;
+    Ref<Component> MissMarker;
+    float WindUpSeconds = 0;
+    float ChargeMaxSpeed = 0;
+    float ChargeForwardInput = 0;
+    float ChargeAngularThrust = 0;
+    float ChargeDuration = 2;
+    float ChargeHitHalfAngle = 45;
+    /// What a miss costs the agent itself.
+    float MissSelfDamage = 0;
+
+    /// Firing or cooling down.
+    bool Busy = false;
+    /// The shot that can still be let go off.
+    Ref<ProjectileMotion> TetheredProjectile;
+
+    void Construct(IGameState& gameState, IFacingTargetPicker& targets, IRandomSource& random,
+                   ICharacterProvider& characters, IGameConfiguration& configuration);
+    void Awake() override;
+    void LateUpdate() override;
+
+    /// `ownerTag` is the owner's own side; `label`, when not empty, names the layer on which the shots look
+    /// for a target. Agents have no energy.
+    void Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* energy,
+              const Ref<AgentMovementBase>& owner);
+    /// Fires a tethered weapon, or lets its shot go off. A suppressed weapon only does the latter.
+    void SetTargetsAndAct(const std::string& ownerTag, VesselHeatSupplyTicker* energy,
+                          const Ref<AgentMovementBase>& owner, bool suppress);
+    /// Plays the weapon's animation, which calls back.
+    void SetCallbackAndTrigger(std::function<void()> callback);
+    void InvokeCallback();
+
+    // For the contact kinds.
+
+    void DealHit(AgentMovementBase& receiver);
+    void HitAndCooldown(AgentMovementBase& receiver);
+    void StartCooldown();
+    /// Without making the weapon busy.
+    void RestartCooldown();
+    /// A weapon that was busy stays so until a cooldown ends.
+    void StopAll() { StopRoutines(); }
+
+private:
+    IGameState* _gameState = nullptr;
+    IFacingTargetPicker* _targets = nullptr;
+    IRandomSource* _random = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+// The names by which the game tells objects apart when they meet. Prefabs and scenes give them to their
+// objects.
+
+namespace vaylorn::tags {
+
+/// The player's vessel; also the layer of its solid parts, on which agents' shots look for it.
+inline constexpr std::string_view Player = "Player";
+/// Other ships and creatures; also their layer.
+inline constexpr std::string_view Agent = "Agent";
+inline constexpr std::string_view Mine = "Mine";
+/// Breaks when a shot hits it.
+inline constexpr std::string_view Destructible = "Destructible";
+/// Shots pass through it.
+inline constexpr std::string_view Ignored = "Ignored";
+/// Zones around agents: who enters one provokes them.
+inline constexpr std::string_view Provoking = "Provoking";
+
+}  // namespace vaylorn::tags
