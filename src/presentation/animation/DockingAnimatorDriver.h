@@ -1,0 +1,55 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "engine/animation/Animator.h"
+#include "engine/physics/Collider.h"
+#include "engine/ui/graphics/WorldText.h"
+
+namespace vaylorn {
+
+/// The label beside an agent that the vessel comes close to: its name, and a second line for some.
+class DockingAnimatorDriver final : public Component {
+public:
+    /// After the agents have moved.
+    static constexpr int UpdateOrder = 100;
+    FIELDS(Component, Animator, TitleLabel, SubtitleLabel, Target, ShapeA, ShapeB, ShapeC, HideSource)
+
+    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
+
+    Ref<vaylorn::Animator> Animator;
+    Ref<WorldText> TitleLabel;
+    Ref<WorldText> SubtitleLabel;
+    /// The agent.
+    Ref<Transform> Target;
+    // Any of them may be missing; the label stands beside the last one.
+    Ref<Collider> ShapeA;
+    Ref<Collider> ShapeB;
+    Ref<Collider> ShapeC;
+    /// While its first switch is on, the title is hidden.
+    Ref<Component> HideSource;
+
+    /// The agent is far from the camera: the label stays where it is.
+    bool OutOfRange = false;
+
+    /// An empty subtitle leaves the old one.
+    void SetLabels(const std::string& title, const std::string& subtitle);
+    /// Shows the label for some time, in the way of agents that let the vessel dock, or not.
+    void SetDocked(bool isAvailable);
+    void Reset();
+
+    void Awake() override;
+    void OnEnable() override;
+    void LateUpdate() override;
+
+private:
+    Routine Display();
+    void ApplyPosition();
+
+    IGameConfiguration* _configuration = nullptr;
+    /// From the agent to the shape that counts; none without shapes.
+    std::optional<Vec2F> _offset;
+    Vec3F _position;
+    RoutineHandle _display;
+};
+
+}  // namespace vaylorn
