@@ -32,7 +32,9 @@ public:
     virtual VesselSpeedBand SpeedBand() const = 0;
     /// Rounded down.
     virtual int32_t HullPercent() const = 0;
+    /// How terror moves around the vessel: -1 it falls, 0 it stays, 1 usual, 2 it rises faster.
     virtual int32_t TerrorState() const = 0;
+    virtual void SetTerrorState(int32_t state) = 0;
     /// A zone of this kind and strength begins or ends around the vessel.
     virtual void SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) = 0;
 
@@ -45,6 +47,10 @@ public:
     virtual void Detach(const Ref<DockPoint>& dock) = 0;
     /// Once, on the first frame in which a screen is open. Another call takes the place of the first.
     virtual void RunWhenScreenOpen(std::function<void()> action) = 0;
+    /// What held the vessel lets it go.
+    virtual void ClearAttachFlag() = 0;
+    virtual void HideShipModel() = 0;
+    virtual void ShowShipModel() = 0;
 
     /// The thing at which the vessel lies takes it to another region, to the point of this name.
     virtual void StartAttachedObject(const std::string& arrivalPointName) = 0;
@@ -58,6 +64,8 @@ public:
 
     /// In port: the items that wait for the character are offered.
     virtual void StartItemOffer() = 0;
+    /// Notes how many items the character wears and can't use.
+    virtual void SyncEquippedCount() = 0;
     /// A figure that rises from the vessel.
     virtual void ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) = 0;
 };
