@@ -1,0 +1,144 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "chart/libraries/SerializedRecords.h"
+#include "game/IGameState.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "ui/chart/IChartPresenter.h"
+#include "world/ICharacterProvider.h"
+#include "world/TickSource.h"
+#include "world/things/IPropInteractionService.h"
+#include "world/things/InteractableBase.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+/// What kind of thing it is, which is heard when it is used.
+enum class InteractionKind {
+    Usual,
+    /// Something to pick up: it goes when it is used, after a while, and when the vessel sails away.
+    Loot,
+    BreakOpen,
+    Search
+};
+ENUM_NAMES(InteractionKind, Usual, Loot, BreakOpen, Search)
+
+enum class AudioOverrideKind { Default, None, First, Second, Usual };
+ENUM_NAMES(AudioOverrideKind, Default, None, First, Second, Usual)
+
+/// A quality is set to something between two levels, both included.
+struct QualityRoll : Described {
+    FIELDS(Described, QualityId, Minimum, Maximum)
+    int32_t QualityId = 0;
+    int32_t Minimum = 0;
+    int32_t Maximum = 0;
+};
+
+struct QualityGrant : Described {
+    FIELDS(Described, QualityId, Amount)
+    int32_t QualityId = 0;
+    int32_t Amount = 0;
+};
+
+/// One thing that may be found; one of them is.
+struct PropRewardEntry : Described {
+    FIELDS(Described, Weight, Requirements, Grants, Spawns, SpawnRadius, Provocation, FollowUpMessage)
+    int32_t Weight = 0;
+    std::vector<SerializedQualityRequirement> Requirements;
+    std::vector<QualityGrant> Grants;
+    /// Agents that come out of it, and how far from it at most.
+    std::vector<Ref<GameObject>> Spawns;
+    float SpawnRadius = 0;
+    /// How angry they are with the player.
+    int32_t Provocation = 0;
+    std::string FollowUpMessage;
+};
+
+/// Something in a region that the vessel can find and use: wreckage to loot, a crate to break open, a gate.
+class Discovery final : public InteractableBase {
+public:
+    FIELDS_DECLARED
+
+    /// The storylet that it opens, -1 for none.
+    int32_t EventId = -1;
+    vaylorn::InteractionKind InteractionType = vaylorn::InteractionKind::Usual;
+    /// Used as soon as the vessel comes near.
+    bool AutoUse = false;
+    AudioOverrideKind AudioOverride = AudioOverrideKind::Default;
+    /// Seconds until loot is gone, -1 for never.
+    int32_t DespawnTicks = -1;
+    /// The vessel can dock at it, again and again. Such a thing needs an animator, a sound and `Content`.
+    bool Repeatable = false;
+    /// It can be used again.
+    bool StaysActive = false;
+    bool Used = false;
+    /// What the vessel lies at.
+    Ref<GameObject> Content;
+    Ref<SoundPlayer> Sound;
+
+    /// What the prompt says; empty for the text of its type.
+    std::string Label;
+    std::vector<SerializedQualityRequirement> Requirements;
+    /// Before anything else comes of it.
+    std::vector<QualityRoll> QualityRolls;
+    std::vector<PropRewardEntry> RewardEntries;
+    /// Given to the agents that come out of it.
+    Ref<GameObject> SpawnContext;
+
+    // What the chart tells of it.
+
+    std::string Caption;
+    bool IsDiscoverable = false;
+    bool IsExcluded = false;
+
+    void Construct(IPropInteractionService& props, ICharacterProvider& characters, IChartPresenter& chart,
+                   IGameConfiguration& configuration, IGameState& state, IVesselProvider& vessels,
+                   ISoundCueService& sounds, ITickSource& ticks);
+
+    /// Begins its life, again for one that comes from a pool. -1 keeps the event.
+    void Setup(int32_t eventId);
+
+    // The vessel docks at it.
+
+    /// `whenOpen` runs once a screen is open.
+    void BeginInteraction(std::function<void()> whenOpen);
+    void EndInteraction();
+    void CloseInteraction();
+
+    void PlayInteractionCue();
+    /// Ends it, unless it was taken back already.
+    void Despawn();
+    void DestroyProp();
+    /// Takes it back without destroying it: for pools.
+    void Remove();
+
+    void Start() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+
+private:
+    const SoundCue* InteractionCue() const;
+    /// The character is at this place now.
+    void ArriveHere();
+    float DistanceToVessel() const;
+    /// What is below it is only shown near the vessel.
+    void UpdateVisibility();
+    Routine DespawnWatch();
+
+    IPropInteractionService* _props = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IChartPresenter* _chart = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _state = nullptr;
+    IVesselProvider* _vessels = nullptr;
+    ISoundCueService* _sounds = nullptr;
+    ITickSource* _ticks = nullptr;
+    Subscriptions _subscriptions;
+    /// Those that were active when its life began.
+    std::vector<Ref<GameObject>> _children;
+    int32_t _age = 0;
+    bool _isHidden = false;
+    bool _isRemoved = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "game/IGameState.h"
+#include "game/regions/IDockService.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "ui/screens/INoticePopup.h"
+#include "world/ICharacterProvider.h"
+#include "world/IScreenStack.h"
+#include "world/things/InteractableBase.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+/// A place where the vessel can dock, while it lies along the dock's axis and inside the trigger.
+class DockPoint final : public InteractableBase {
+public:
+    FIELDS(InteractableBase, DockKind, ContextId, GroupIds, LocationTags, EntityId, ContentId, PortFlag,
+           IsPortVariant)
+    CALLS(InteractableBase, TryDock, ForceDock, Undock)
+
+    /// Heirs begin in the port of this kind that was visited last.
+    bool DockKind = false;
+    /// The story context of the port.
+    int32_t ContextId = 0;
+    /// What the port offers: content groups, one at least. The character enters the first.
+    std::vector<int32_t> GroupIds;
+    /// Decide which prospects and bargains are found here.
+    std::string LocationTags;
+
+    // What the chart tells of the port.
+
+    int32_t EntityId = 0;
+    int32_t ContentId = 0;
+    bool PortFlag = false;
+    /// Another kind of port on the chart.
+    bool IsPortVariant = false;
+
+    void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IScreenStack& screens,
+                   IDockService& docks, IGameState& state, INoticePopup& prompt, IVesselProvider& vessels,
+                   IInputDeviceService& input);
+
+    /// What the player may ask for: docks, or leaves the dock.
+    void TryDock();
+    void ForceDock();
+    void Undock();
+    /// A vessel that is put into the trigger will lie at the dock at once.
+    DockPoint& RequestApproach();
+    /// The vessel has docked or left.
+    void RefreshPrompt();
+
+    void Start() override;
+    void OnDisable() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerStay(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+
+private:
+    /// Thrust and cruise control leave a dock too.
+    void OnActionPressed();
+    bool IsAligned(const Transform& vessel) const;
+    void ShowDockPrompt();
+
+    ICharacterProvider* _characters = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    IScreenStack* _screens = nullptr;
+    IDockService* _docks = nullptr;
+    IGameState* _state = nullptr;
+    INoticePopup* _prompt = nullptr;
+    IVesselProvider* _vessels = nullptr;
+    IInputDeviceService* _input = nullptr;
+    Subscriptions _subscriptions;
+    bool _isVesselInside = false;
+    bool _isAligned = false;
+    /// Asked for, and the vessel is not there or gone yet.
+    bool _isDockRequested = false;
+    bool _isApproachRequested = false;
+};
+
+}  // namespace vaylorn

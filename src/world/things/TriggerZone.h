@@ -1,0 +1,54 @@
+#pragma once
+
+#include "presentation/GameUtilities.h"
+#include "world/ICharacterProvider.h"
+#include "world/IMessageService.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+/// What a zone does to the terror of the vessel inside.
+enum class ZoneTerror { None, Falling, Steady, Rising };
+ENUM_NAMES(ZoneTerror, None, Falling, Steady, Rising)
+
+/// An area of a place in a region. It works on the vessel's terror, has its own agents, and tells something
+/// to those who come.
+class TriggerZone final : public Component {
+public:
+    FIELDS(Component, TerrorMode, TerrorDuration, EntranceMessages)
+
+    ZoneTerror TerrorMode = ZoneTerror::None;
+    /// How many seconds inside it works, all visits together; 0 for the usual time.
+    float TerrorDuration = 0;
+    std::vector<MessageEntry> EntranceMessages;
+
+    void Construct(IMessageService& messages, IRandomSource& random, ICharacterProvider& characters);
+
+    /// What is left of that time.
+    float TerrorTimer() const { return _terrorTimer; }
+
+    /// Makes sure that the agents of the zone can come.
+    void InitialiseSpawners();
+    /// Lets them come. `force`: also outside of their time.
+    void Register(bool force);
+
+    void Start() override;
+    void Update() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerExit(Collider& other) override;
+
+private:
+    Routine ShowEntranceMessage();
+    /// A message that was hidden or went with its pool no longer counts.
+    void ForgetHiddenMessage();
+
+    IMessageService* _messages = nullptr;
+    IRandomSource* _random = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    float _terrorTimer = 0;
+    /// Empty while it is outside.
+    Ref<IPlayerVessel> _vessel;
+    Ref<WorldTextPopup> _shownMessage;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <optional>
+
+#include "chart/IGameConfiguration.h"
+#include "engine/physics/Collider.h"
+#include "engine/ui/graphics/WorldText.h"
+#include "game/IGameState.h"
+
+namespace vaylorn {
+
+/// A text in the world that appears beside something, stays for a while and fades away.
+class WorldTextPopup : public Component {
+public:
+    FIELDS(Component, Label, Box, ShownColour, HiddenColour)
+
+    Ref<WorldText> Label;
+    /// As large as the text.
+    Ref<BoxCollider> Box;
+    Colour ShownColour = {0.87f, 0.87f, 0.87f, 1};
+    Colour HiddenColour = {0.87f, 0.87f, 0.87f, 0};
+
+    void Construct(IGameConfiguration& configuration, IGameState& state);
+
+    /// Beside the anchor, where nothing is in its way, unless a position is given. False, and nothing
+    /// changes, when there is no room.
+    bool Show(const Ref<Transform>& anchor, const std::string& text, std::optional<Vec3F> position = {});
+    void Hide();
+    /// Once, when the text that is shown now has faded away; not when it is hidden or replaced before.
+    void WhenFinished(std::function<void()> action);
+
+    void Awake() override;
+    void OnDisable() override { Hide(); }
+
+private:
+    std::optional<Vec3F> FindPosition(const Transform& anchor) const;
+    bool IsFree(Vec2F point) const;
+    Routine FadeInAndOut();
+    Routine Fade(Colour from, Colour to);
+
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _state = nullptr;
+    Subscription _transition;
+    std::vector<std::function<void()>> _whenFinished;
+};
+
+}  // namespace vaylorn
