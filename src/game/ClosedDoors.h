@@ -25,6 +25,13 @@ public:
     void AddEvents(int32_t) override {}
     void Pulse() override {}
     void SetScreenStack(const IScreenStack&) override {}
+    void Evaluate() override {}
+    void Reset() override {}
+    Tutorials GetPendingTutorials() const override { return {}; }
+    Tutorials GetShownTutorials() const override { return {}; }
+    Stream<Shared<Tutorial>> Fired() const override { return {}; }
+    Stream<Unit> ShownCleared() const override { return {}; }
+    Stream<Unit> ShownChanged() const override { return {}; }
 };
 
 class ClosedChart final : public IChartPresenter {

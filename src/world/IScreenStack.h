@@ -22,6 +22,8 @@ enum class ScreenId {
     /// For handlers that run while no screen is open.
     None
 };
+ENUM_NAMES(ScreenId, Story, Market, VesselExchange, Transfer, Prospects, Outfitting, CharacterSheet, Journal,
+           ItemGrid, GroupedList, None)
 
 constexpr bool IsMainScreen(ScreenId screen) { return screen <= ScreenId::Prospects; }
 constexpr bool IsSideScreen(ScreenId screen) {

@@ -155,6 +155,13 @@ public:
     void SetFocus(int32_t) override {}
     void AddEvents(int32_t) override {}
     void Pulse() override {}
+    void Evaluate() override {}
+    void Reset() override {}
+    Tutorials GetPendingTutorials() const override { return {}; }
+    Tutorials GetShownTutorials() const override { return {}; }
+    Stream<Shared<Tutorial>> Fired() const override { return {}; }
+    Stream<Unit> ShownCleared() const override { return {}; }
+    Stream<Unit> ShownChanged() const override { return {}; }
     bool IsOpen() const override { return false; }
     Ref<IPopupView> ShowMessage(const std::string&, const std::string&, std::function<void()>) override {
         return nullptr;

@@ -58,6 +58,7 @@ struct PropRewardEntry : Described {
 class Discovery final : public InteractableBase {
 public:
     FIELDS_DECLARED
+    CALLS(InteractableBase, EndInteraction, Despawn)
 
     /// The storylet that it opens, -1 for none.
     int32_t EventId = -1;
@@ -65,16 +66,17 @@ public:
     /// Used as soon as the vessel comes near.
     bool AutoUse = false;
     AudioOverrideKind AudioOverride = AudioOverrideKind::Default;
-    /// Seconds until loot is gone, -1 for never.
+    /// Days until loot is gone, -1 for never.
     int32_t DespawnTicks = -1;
     /// The vessel can dock at it, again and again. Such a thing needs an animator, a sound and `Content`.
     bool Repeatable = false;
     /// It can be used again.
     bool StaysActive = false;
     bool Used = false;
+    Ref<vaylorn::Animator> Animator;
+    Ref<SoundPlayer> Sound;
     /// What the vessel lies at.
     Ref<GameObject> Content;
-    Ref<SoundPlayer> Sound;
 
     /// What the prompt says; empty for the text of its type.
     std::string Label;
@@ -98,12 +100,12 @@ public:
     /// Begins its life, again for one that comes from a pool. -1 keeps the event.
     void Setup(int32_t eventId);
 
-    // The vessel docks at it.
-
-    /// `whenOpen` runs once a screen is open.
+    /// The vessel docks at it. `whenOpen` runs once a screen is open.
     void BeginInteraction(std::function<void()> whenOpen);
-    void EndInteraction();
+    /// The vessel leaves.
     void CloseInteraction();
+    /// The same when something else has taken the player away from it.
+    void EndInteraction();
 
     void PlayInteractionCue();
     /// Ends it, unless it was taken back already.
@@ -113,14 +115,17 @@ public:
     void Remove();
 
     void Start() override;
+    void OnDisable() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
 private:
+    /// Null for silence.
     const SoundCue* InteractionCue() const;
-    /// The character is at this place now.
+    /// The vessel lies here now, and the thing is used.
     void ArriveHere();
-    float DistanceToVessel() const;
+    bool IsVesselNear() const;
+    bool IsPastItsTime() const;
     /// What is below it is only shown near the vessel.
     void UpdateVisibility();
     Routine DespawnWatch();
@@ -137,7 +142,9 @@ private:
     /// Those that were active when its life began.
     std::vector<Ref<GameObject>> _children;
     int32_t _age = 0;
-    bool _isHidden = false;
+    bool _isSetUp = false;
+    bool _isVesselInside = false;
+    bool _wasHidden = false;
     bool _isRemoved = false;
 };
 

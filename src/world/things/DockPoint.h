@@ -49,6 +49,7 @@ public:
     /// The vessel has docked or left.
     void RefreshPrompt();
 
+    void OnEnable() override;
     void Start() override;
     void OnDisable() override;
     void OnTriggerEnter(Collider& other) override;

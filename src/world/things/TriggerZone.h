@@ -24,23 +24,21 @@ public:
 
     void Construct(IMessageService& messages, IRandomSource& random, ICharacterProvider& characters);
 
-    /// What is left of that time.
-    float TerrorTimer() const { return _terrorTimer; }
-
-    /// Makes sure that the agents of the zone can come.
+    /// Makes sure that the zone's agents can come.
     void InitialiseSpawners();
-    /// Lets them come. `force`: also outside of their time.
+    /// Lets them come. Of two spawners on the object the second does it.
     void Register(bool force);
 
     void Start() override;
     void Update() override;
+    void OnDisable() override { LetGo(); }
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
 private:
+    void TellVessel(bool isLeaving) const;
+    void LetGo();
     Routine ShowEntranceMessage();
-    /// A message that was hidden or went with its pool no longer counts.
-    void ForgetHiddenMessage();
 
     IMessageService* _messages = nullptr;
     IRandomSource* _random = nullptr;

@@ -27,13 +27,14 @@ public:
     bool Show(const Ref<Transform>& anchor, const std::string& text, std::optional<Vec3F> position = {});
     void Hide();
     /// Once, when the text that is shown now has faded away; not when it is hidden or replaced before.
-    void WhenFinished(std::function<void()> action);
+    void WhenFinished(std::function<void()> action) { _whenFinished.push_back(std::move(action)); }
 
     void Awake() override;
     void OnDisable() override { Hide(); }
 
 private:
     std::optional<Vec3F> FindPosition(const Transform& anchor) const;
+    /// The text fits there.
     bool IsFree(Vec2F point) const;
     Routine FadeInAndOut();
     Routine Fade(Colour from, Colour to);

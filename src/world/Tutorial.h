@@ -1,0 +1,47 @@
+#pragma once
+
+#include "chart/libraries/SerializedRecords.h"
+#include "world/IScreenStack.h"
+
+namespace vaylorn {
+
+/// Something that the player is told once, when all of this holds.
+class Tutorial final : public Described {
+public:
+    FIELDS(Described, TutorialId, Heading, Body, Requirements, ExpressionRequirements, RequiredScreens,
+           ForbiddenScreens, RequiredEntries, Focus, NeedsFullHeat, WhenBlocked, WhenNotBlocked, LocationName,
+           NeedsEvents, NeedsPulse)
+
+    /// Positive; by it the character remembers the tutorial.
+    int32_t TutorialId = 0;
+    std::string Heading;
+    std::string Body;
+
+    std::vector<SerializedQualityRequirement> Requirements;
+    std::vector<SerializedExpressionRequirement> ExpressionRequirements;
+    std::vector<ScreenId> RequiredScreens;
+    std::vector<ScreenId> ForbiddenScreens;
+    /// Qualities of which the character has one at least.
+    std::vector<int32_t> RequiredEntries;
+    /// The kind of zone around the vessel; 0 for any place.
+    int32_t Focus = 0;
+    bool NeedsFullHeat = false;
+    /// In port, and at sea; neither of them is both.
+    bool WhenBlocked = false;
+    bool WhenNotBlocked = false;
+    /// Only in this port, with `WhenBlocked`.
+    std::string LocationName;
+    /// A scout has found something.
+    bool NeedsEvents = false;
+    /// At the moment in which a dock is first seen.
+    bool NeedsPulse = false;
+};
+
+/// All tutorials: data/Tutorials. They are looked at in this order.
+class TutorialLibrary final : public Asset {
+public:
+    FIELDS(Asset, Tutorials)
+    std::vector<Shared<Tutorial>> Tutorials;
+};
+
+}  // namespace vaylorn
