@@ -11,12 +11,13 @@ namespace vaylorn::tags {
 inline constexpr std::string_view Player = "Player";
 /// Other ships and creatures; also their layer.
 inline constexpr std::string_view Agent = "Agent";
-inline constexpr std::string_view Mine = "Mine";
 /// Breaks when a shot hits it.
 inline constexpr std::string_view Destructible = "Destructible";
 /// Shots pass through it.
 inline constexpr std::string_view Ignored = "Ignored";
 /// Zones around agents: who enters one provokes them.
 inline constexpr std::string_view Provoking = "Provoking";
+
+inline bool IsActor(std::string_view tag) { return tag == Player || tag == Agent; }
 
 }  // namespace vaylorn::tags

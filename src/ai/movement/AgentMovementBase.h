@@ -167,7 +167,7 @@ private:
     void Strafe(bool isAgent);
     void UpdateLateralGauge(bool isAgent);
     void ClampSpeed(bool isAgent, float limit);
-    void ClampSpeedTo(float limit);
+    void EnterProvokingZone(const Collider& zone);
 
     IGameState* _gameState = nullptr;
     IGameConfiguration* _configuration = nullptr;
