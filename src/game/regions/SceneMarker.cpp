@@ -1,0 +1,7 @@
+#include "game/regions/SceneMarker.h"
+
+namespace vaylorn {
+
+DEFINE_FIELDS(SceneMarker, Component, SceneData, RevealObjects)
+
+}  // namespace vaylorn
