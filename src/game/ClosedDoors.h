@@ -2,18 +2,23 @@
 
 #include "ui/chart/IChartPresenter.h"
 #include "ui/hud/ICharacterStatusPresenter.h"
+#include "ui/hud/IDeedNotifier.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/IStatusHudPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "ui/presenters/ISecondaryMenu.h"
 #include "ui/story/IEventScreen.h"
+#include "world/IAchievementService.h"
 #include "world/ITutorialTriggers.h"
 
 namespace vaylorn {
 
 /// Answers for the screens that are not there yet: nothing opens. An interface leaves this file when its real
 /// service comes.
-class ClosedDoors final : public IEventScreen, public ISecondaryMenu, public ITutorialTriggers {
+class ClosedDoors final : public IEventScreen,
+                          public ISecondaryMenu,
+                          public ITutorialTriggers,
+                          public IAchievementService {
 public:
     void Initialize() override {}
     void Open() override {}
@@ -32,6 +37,8 @@ public:
     Stream<Shared<Tutorial>> Fired() const override { return {}; }
     Stream<Unit> ShownCleared() const override { return {}; }
     Stream<Unit> ShownChanged() const override { return {}; }
+    void Unlock(int32_t) override {}
+    void CheckFlagQuality() override {}
 };
 
 class ClosedChart final : public IChartPresenter {
@@ -53,10 +60,16 @@ private:
 class ClosedHud final : public IStatusHudPresenter,
                         public IHudButtonBarPresenter,
                         public ICharacterStatusPresenter,
+                        public IDeedNotifier,
                         public ILocationMenuPresenter {
 public:
     void Show() override {}
     void Hide() override {}
+    void Initialize() override {}
+    void CheckDeeds() override {}
+    void ResetView() override {}
+    void Dispose() override {}
+    void RefreshHeader() override {}
     void Open() override {}
     void Close() override {}
     void Show(const LocationMenuData&) override {}

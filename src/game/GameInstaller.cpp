@@ -11,6 +11,7 @@
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
 #include "ui/UiTypes.h"
+#include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "world/WorldTypes.h"
@@ -22,11 +23,11 @@ namespace {
 std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
-    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
+    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, IAchievementService>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedHud>()
         .As<IStatusHudPresenter, IVesselCueSink, IHudButtonBarPresenter, ICharacterStatusPresenter,
-            ILocationMenuPresenter>();
+            IDeedNotifier, ILocationMenuPresenter>();
 }
 
 void RegisterGameTypes() {
@@ -62,6 +63,7 @@ void GameInstaller::RegisterTypes() {
     RegisterWorldTypes();
     RegisterChartTypes();
     RegisterScreenTypes();
+    RegisterHudTypes();
     RegisterMenuTypes();
     RegisterUiTypes();
 }

@@ -40,7 +40,7 @@ inline constexpr std::array AchievementEntries = {
     AchievementEntry{"LETTERS", 3, "", 21},
     AchievementEntry{"SHIPWRIGHT", 80, "", 19},
     AchievementEntry{"ONE_TRADE", 80, "", 18},
-    AchievementEntry{"FIRST_PORT", 1, "", 1},
+    AchievementEntry{"FIVE_OFFICERS", 1, "", 1},
     AchievementEntry{"ADMIRALTY", 0, "", 23},
     AchievementEntry{"TARIFF_OFFICE", 90, "", 27},
     AchievementEntry{"KNOWN_ASHORE", 2, "", 2},

@@ -14,10 +14,10 @@ public:
     /// The screen says that it has opened; all others close.
     void Activate(IScreenPresenter& screen);
     void Step(bool forward);
-
-private:
+    /// By its id.
     IScreenPresenter& Screen(int32_t id) const;
 
+private:
     std::map<int32_t, Ref<IScreenPresenter>> _screens;
     IMainUiView& _mainView;
     IScreenStack& _stack;

@@ -26,7 +26,8 @@ protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, ITutorialTriggers>();
+        Services.BindInstance(Others)
+            .As<IEventScreen, ISecondaryMenu, ITutorialTriggers, IAchievementService>();
         BindScreenServices(Services);
         CreateInterface(Services);
         RunFrames(2);

@@ -1,0 +1,7 @@
+#include "ui/hud/HudTexts.h"
+
+namespace vaylorn {
+
+const HudTexts& HudTexts::Get() { return *Assets::Load<HudTexts>("texts/Hud"); }
+
+}  // namespace vaylorn
