@@ -9,6 +9,8 @@
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "chart/libraries/Scouts.h"
 #include "chart/libraries/SessionCharacter.h"
+#include "chart/libraries/StoryletDeckLibrary.h"
+#include "chart/libraries/TierColors.h"
 #include "engine/objects/GameObject.h"
 
 namespace vaylorn {
@@ -30,7 +32,9 @@ void RegisterChartTypes() {
     Assets::Register<Scout>();
     Assets::Register<ScoutLibrary>();
     Assets::Register<SessionCharacter>();
+    Assets::Register<StoryletDeckLibrary>();
     Assets::Register<TextPairTable>();
+    Assets::Register<TierColors>();
     RegisterComponent<BoostProfile>();
     RegisterComponent<EquipmentItem>();
 }

@@ -120,6 +120,12 @@ void ScreenPresenterBase::OnBack() {
 void ScreenPresenterBase::LeaveMode() { _screens->Remove(_screen); }
 
 void ScreenPresenterBase::Close() {
+    if (!_isOpen) return;
+    CloseQuietly();
+    if (MainView().NoPanelOpen()) GameState().IsScreenOpen.Set(false);
+}
+
+void ScreenPresenterBase::CloseQuietly() {
     if (!std::exchange(_isOpen, false)) return;
     _gamepad.Dispose();
     _sceneTransition.Dispose();
@@ -128,7 +134,6 @@ void ScreenPresenterBase::Close() {
     // Another view may stand in the panel by now.
     if (_parts.View) MainView().ClosePanel(Slot());
     _parts = {};
-    if (MainView().NoPanelOpen()) GameState().IsScreenOpen.Set(false);
     OnClosed();
 }
 

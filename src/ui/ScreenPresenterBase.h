@@ -28,6 +28,12 @@ public:
     /// Closes it because another one takes its place; nothing when it is closed.
     virtual void Dismiss() = 0;
     virtual void Close() = 0;
+    /// Closes it for another screen that opens at once: the game goes on waiting.
+    virtual void CloseQuietly() = 0;
+    /// Builds an open screen anew. It has the focus afterwards when it had it before.
+    virtual void RefreshIfOpen() = 0;
+    /// The figures at the head of an open screen.
+    virtual void RefreshHeader() {}
 };
 
 /// Base of the screens that stand in the panels of the main view and on the stack of screens. It opens and
@@ -54,8 +60,8 @@ public:
     void AttachSwitcher(PanelModeSwitcher& switcher) override { _switcher = &switcher; }
     void Dismiss() override { Close(); }
     void Close() override;
-    /// Builds an open screen anew. It has the focus afterwards when it had it before.
-    void RefreshIfOpen();
+    void CloseQuietly() override;
+    void RefreshIfOpen() override;
 
     bool IsInputUnblocked() const override;
     /// Only the screen with the focus.

@@ -3,6 +3,7 @@
 #include "ui/ButtonPromptBar.h"
 #include "ui/ColliderClickTarget.h"
 #include "ui/DelayedPointerEvents.h"
+#include "ui/Slides.h"
 #include "ui/TextSizeScaler.h"
 #include "ui/menus/OptionsTypes.h"
 #include "ui/scrolling/GamepadScrollController.h"
@@ -14,10 +15,12 @@ namespace vaylorn {
 void RegisterUiTypes() {
     Assets::Register<PromptIcons>();
 
+    RegisterComponent<AnchoredSlide>();
     RegisterComponent<ButtonPromptBar>();
     RegisterComponent<ColliderClickTarget>();
     RegisterComponent<DelayedPointerEvents>();
     RegisterComponent<GamepadScrollController>();
+    RegisterComponent<RotationSlide>();
     RegisterComponent<ScrollRectFocus>();
     RegisterComponent<ScrollRectTweener>();
     RegisterComponent<ScrollToSelection>();

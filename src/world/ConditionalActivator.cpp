@@ -13,6 +13,7 @@ void SetActive(const std::vector<Ref<GameObject>>& objects, bool isActive) {
 }  // namespace
 
 void ConditionalActivator::Apply() {
+    if (!_gate->IsOpen()) return;
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) return;
     for (const ActivationGroup& group : Groups) {
@@ -23,6 +24,9 @@ void ConditionalActivator::Apply() {
         if (!isMet) continue;
         SetActive(group.Activate, true);
         SetActive(group.Deactivate, false);
+        for (const AgentSpawnEntry& mark : group.Marks) {
+            if (mark.Object) _chart->SetMarkerState(mark.Object, mark.State);
+        }
         if (StopAtFirst) return;
     }
 }

@@ -8,6 +8,8 @@
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "chart/libraries/Scouts.h"
 #include "chart/libraries/SessionCharacter.h"
+#include "chart/libraries/StoryletDeckLibrary.h"
+#include "chart/libraries/TierColors.h"
 #include "engine/base/Json.h"
 #include "game/CharacterStatLookup.h"
 #include "rules/session/CharacterEquipmentModel.h"
@@ -128,6 +130,23 @@ TEST_F(LibraryTest, ButtonsHaveTheIconsOfTheirPlaces) {
     EXPECT_FALSE(library.GetByKey(27));
     EXPECT_FALSE(library.GetAt(-1));
     EXPECT_THROW(library.GetByKey(5), KeyNotFound);
+}
+
+TEST_F(LibraryTest, TiersHaveColoursAndDecksHaveRanges) {
+    WriteAsset("data/Tiers.json", R"({"type": "TierColors", "Entries": [{"Tier": 2, "Tint": "#8FC7A2"}]})");
+    WriteAsset("data/Twice.json", R"({"type": "TierColors", "Entries": [{"Tier": 2}, {"Tier": 2}]})");
+    Assets::Register<TierColors>();
+    const Ref<TierColors> tiers = Assets::Load<TierColors>("data/Tiers");
+    EXPECT_EQ(tiers->GetColorTag(2), "<color=#8FC7A2>");
+    EXPECT_EQ(tiers->GetColorTag(7), "<color=#FFFFFF>");
+    EXPECT_THROW(Assets::Load<TierColors>("data/Twice"), DataError);
+
+    StoryletDeckLibrary decks;
+    decks.Entries.resize(2);
+    decks.Entries[0].DeckId = decks.Entries[1].DeckId = 5;
+    decks.Entries[0].Minimum = decks.Entries[0].Maximum = 2.5f;
+    EXPECT_EQ(decks.GetRandomValue(5, GameRandom::Shared()), 2.5f);
+    EXPECT_EQ(decks.GetRandomValue(6, GameRandom::Shared()), -1);
 }
 
 TEST_F(LibraryTest, UnknownShipsAreTakenForTheFirst) {

@@ -62,6 +62,16 @@ TEST_F(PauseMenuTest, TheGamepadReachesAllOfItAndTheOptionsComeBackToIt) {
     EXPECT_FALSE(Pause().IsOpen());
 }
 
+TEST_F(PauseMenuTest, APageInFrontOfItLeadsBackToIt) {
+    Play("tap Escape\n");
+    Pause().OpenPauseSubScreen();
+    EXPECT_FALSE(Shows("Paused"));
+    RunFrames(2);
+    Click("Go on");
+    EXPECT_TRUE(Shows("Paused"));
+    EXPECT_FALSE(Shows("Keys and gamepad"));
+}
+
 TEST_F(PauseMenuTest, LeavingSavesInPortAndStaysWhenThatFails) {
     Play("tap Escape\n");
     EXPECT_FALSE(CanClick("Save and leave"));

@@ -1,5 +1,6 @@
 #include "ui/PanelModeSwitcher.h"
 #include "ui/SampleScreen.h"
+#include "ui/port/InterfaceForwarders.h"
 
 namespace vaylorn {
 namespace {
@@ -111,6 +112,27 @@ TEST_F(SampleScreenTest, IsBuiltAnewInItsPlace) {
     EXPECT_EQ(ViewsIn(Main->TabContainer()), 1u);
     EXPECT_EQ(View()->List->Content()->ChildCount(), 2u);
     EXPECT_EQ(SelectedNote(), 0);
+}
+
+TEST_F(SampleScreenTest, TheHubRefreshesAndClosesWhatIsThere) {
+    InterfaceForwarders hub;
+    NotesPresenter& market = AddScreen(ScreenId::Market);
+    NotesPresenter& grid = AddScreen(ScreenId::ItemGrid);
+    hub.Register(ScreenId::Market, market);
+    hub.Register(ScreenId::ItemGrid, grid);
+    market.Open();
+    grid.Open();
+    const Ref<NotesView> old = Main->TabContainer().Child(0).Get<NotesView>();
+    hub.NotifyOutcome();
+    EXPECT_FALSE(old) << "it was built anew";
+    EXPECT_TRUE(grid.IsOpen());
+
+    grid.Close();
+    hub.CloseOthers(ScreenId::Market);
+    EXPECT_TRUE(market.IsOpen());
+    hub.CloseOthers(ScreenId::Story);
+    EXPECT_FALSE(market.IsOpen());
+    EXPECT_TRUE(State().IsScreenOpen) << "the next screen opens at once";
 }
 
 TEST_F(SampleScreenTest, EndsWhenTheScenesAreSwapped) {

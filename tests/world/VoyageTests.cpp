@@ -1,4 +1,5 @@
 #include "chart/IGameConfiguration.h"
+#include "game/ClosedDoors.h"
 #include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
 #include "support/LogCapture.h"
@@ -180,6 +181,13 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
 }
 
 TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
+    struct : IActivationGate {
+        bool Opened = false;
+        bool IsOpen() const override { return Opened; }
+    } gate;
+    ClosedChart chart;
+    Services.BindInstance(gate).As<IActivationGate>();
+    Services.BindInstance(chart).As<IChartPresenter>();
     World::Get().SetServices(&Services);
     GameObject& scene = World::Get().Create("quay");
     GameObject& lamp = World::Get().Create("lamp");
@@ -190,6 +198,9 @@ TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
     activator.Groups[1].Requirements.emplace_back(131137, 1, std::nullopt);
     activator.Groups[1].Activate.push_back(lamp);
     lamp.SetActive(false);
+    activator.Apply();
+    EXPECT_FALSE(lamp.IsActive()) << "no world runs";
+    gate.Opened = true;
     activator.Apply();
     EXPECT_TRUE(lamp.IsActive());
     Captain()->SetQualityValue(Known.Quality131137(), 1'000'000);

@@ -1,8 +1,8 @@
 #include "ui/menus/MenuTypes.h"
 
 #include "engine/objects/World.h"
-#include "ui/menus/NewGamePanelView.h"
 #include "ui/menus/SimplePopupPresenter.h"
+#include "ui/menus/SpawnedPreviewView.h"
 #include "ui/menus/TitleMenuPresenter.h"
 #include "ui/menus/TitleMenuView.h"
 #include "ui/menus/TitleTexts.h"
@@ -22,7 +22,7 @@ void RegisterMenuTypes() {
     RegisterComponent<LinkedOptionCyclerView>();
     RegisterComponent<MessageLineView>();
     RegisterComponent<MessageTickerView>();
-    RegisterComponent<NewGamePanelView>();
+    RegisterComponent<SpawnedPreviewView>();
     RegisterComponent<StepListView>();
     RegisterComponent<ThreeChoiceDialogView>();
     RegisterComponent<TitleMenuView>();

@@ -3,6 +3,7 @@
 #include "engine/objects/World.h"
 #include "engine/wiring/Container.h"
 #include "ui/menus/ChoicePopupView.h"
+#include "ui/menus/ControlsNoticeView.h"
 #include "ui/menus/ControlsOptionsPanel.h"
 #include "ui/menus/GraphicsOptionsPresenter.h"
 #include "ui/menus/PauseMenuPresenter.h"
@@ -14,6 +15,7 @@ namespace vaylorn {
 void RegisterOptionsTypes() {
     Assets::Register<MenuTexts>();
     RegisterComponent<ChoicePopupView>();
+    RegisterComponent<ControlsNoticeView>();
     RegisterComponent<ControlsOptionsPanel>();
     RegisterComponent<IconTextItemView>();
     RegisterComponent<InputMappingScreen>();

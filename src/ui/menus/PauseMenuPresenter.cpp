@@ -3,7 +3,9 @@
 #include "engine/ui/events/EventSystem.h"
 #include "game/Gate.h"
 #include "game/SceneFlow.h"
+#include "ui/TransitionDurations.h"
 #include "ui/UiSelection.h"
+#include "ui/menus/ControlsNoticeView.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
 
@@ -11,7 +13,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr float fadeTime = 2;
 constexpr float musicFadeTime = 1;
 
 /// The pause key does nothing at all.
@@ -48,7 +49,7 @@ void PauseMenuPresenter::TryTogglePause() {
     const IGameState& state = GameState();
     if (!KeyGate().IsOpen(state)) return;
     if (IsOpen()) {
-        if (!_areOptionsOpen && ToggleGate().IsOpen(state)) Close();
+        if (!_isSubScreenOpen && ToggleGate().IsOpen(state)) Close();
         return;
     }
     const bool isScreenInFront = state.IsMainLayerScreenOpen && !state.IsTitleMenuShown;
@@ -126,13 +127,23 @@ void PauseMenuPresenter::ShowPauseMenu() {
 }
 
 void PauseMenuPresenter::OpenOptions() {
-    _options.Open([this] { OnOptionsClosed(); });
-    _areOptionsOpen = true;
+    _options.Open([this] { OnSubScreenClosed(); });
+    _isSubScreenOpen = true;
     HidePauseMenu();
 }
 
-void PauseMenuPresenter::OnOptionsClosed() {
-    _areOptionsOpen = false;
+void PauseMenuPresenter::OpenPauseSubScreen() {
+    _isSubScreenOpen = true;
+    HidePauseMenu();
+    ControlsNoticeView& notice = CreateView<ControlsNoticeView>(MainView().ScreenRoot());
+    notice.Show([this, view = Ref(notice)] {
+        view->Close();
+        OnSubScreenClosed();
+    });
+}
+
+void PauseMenuPresenter::OnSubScreenClosed() {
+    _isSubScreenOpen = false;
     ShowPauseMenu();
     if (_resume) _devices.SelectAndRemember(_resume);
     _devices.BackAction = [this] { TryTogglePause(); };
@@ -152,7 +163,7 @@ void PauseMenuPresenter::Leave(bool saves) {
         return;
     }
     EventSystem::Get().SetNavigation(false);
-    MainView().FadeOutAndIn(fadeTime, [this] { QuitToTitle(); });
+    MainView().FadeOutAndIn(TransitionDurations::Long, [this] { QuitToTitle(); });
 }
 
 void PauseMenuPresenter::QuitToTitle() {

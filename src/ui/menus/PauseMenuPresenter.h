@@ -37,13 +37,15 @@ public:
     void HidePauseMenu() override;
     void ShowPauseMenu() override;
     bool IsOpen() const { return GameState().IsItemGridOpen; }
+    /// Tells of the controls, in front of the open menu.
+    void OpenPauseSubScreen();
 
 private:
     void Open();
     void Close();
     void BuildMenu();
     void OpenOptions();
-    void OnOptionsClosed();
+    void OnSubScreenClosed();
     void Ask(const std::string& title, const std::string& question, bool saves);
     void Leave(bool saves);
     void QuitToTitle();
@@ -60,7 +62,7 @@ private:
 
     Ref<PromptedTextPanelView> _panel;
     Ref<GameObject> _resume;
-    bool _areOptionsOpen = false;
+    bool _isSubScreenOpen = false;
     // Before it was opened.
     Ref<GameObject> _previousSelection;
     std::function<void()> _previousBack;

@@ -5,15 +5,13 @@
 #include "game/SceneFlow.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
+#include "ui/TransitionDurations.h"
 #include "ui/menus/SaveVersions.h"
 #include "ui/menus/TitleMenuView.h"
 
 namespace vaylorn {
 
 namespace {
-
-constexpr float panelFade = 0.5f;
-constexpr float leavingFade = 2;
 
 const TitleTexts& Texts() { return TitleTexts::Get(); }
 
@@ -158,14 +156,17 @@ void TitleMenuPresenter::ClosePanels() {
 void TitleMenuPresenter::BeginNewGame() {
     GameState().IsStartingFromTitle = false;
     EventSystem::Get().SetNavigation(false);
-    MainView().FadeOutAndIn(panelFade, [this] { Try(Texts().StartProblem, [this] { OpenNewGamePanel(); }); });
+    MainView().FadeOutAndIn(TransitionDurations::Short,
+                            [this] { Try(Texts().StartProblem, [this] { OpenNewGamePanel(); }); });
 }
 
 void TitleMenuPresenter::OpenNewGamePanel() {
     HideMainMenu();
     EventSystem::Get().SetNavigation(true);
-    _newGamePanel = CreateView<NewGamePanelView>(MainView().ScreenRoot());
+    _newGamePanel = CreateView<SpawnedPreviewView>(MainView().ScreenRoot());
     _newGamePanel->Setup(Texts().NewGameTitle, Texts().NewGameText);
+    if (const std::optional<SessionSummary> latest = _sessions.GetSummary(_sessions.LatestKey()))
+        _newGamePanel->ShowSummary(*latest, _sessions.LoadSessionImage(latest->Key));
     Selectables choices;
     for (const auto& [label, withHeirs] :
          {std::pair(Texts().WithHeirs, true), std::pair(Texts().WithoutHeirs, false)}) {
@@ -217,7 +218,7 @@ void TitleMenuPresenter::Continue() { LoadSession(_sessions.LatestKey()); }
 void TitleMenuPresenter::LeaveTitle() {
     GameState().IsLoading = false;
     EventSystem::Get().SetNavigation(false);
-    MainView().FadeOut(leavingFade, [this] {
+    MainView().FadeOut(TransitionDurations::Long, [this] {
         Dispose();
         EnterScene(SceneNames::Game);
     });

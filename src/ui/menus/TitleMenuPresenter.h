@@ -5,7 +5,7 @@
 #include "ui/PresenterBase.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "ui/menus/IRollingScreen.h"
-#include "ui/menus/NewGamePanelView.h"
+#include "ui/menus/SpawnedPreviewView.h"
 #include "ui/screens/ClipButtonItemView.h"
 #include "ui/screens/LabelButtonItemView.h"
 #include "ui/screens/StepListView.h"
@@ -104,7 +104,7 @@ private:
     Ref<ClipButtonItemView> _newGame;
     Ref<ClipButtonItemView> _load;
 
-    Ref<NewGamePanelView> _newGamePanel;
+    Ref<SpawnedPreviewView> _newGamePanel;
     Ref<ThreeChoiceDialogView> _difficulty;
     Ref<StepListView> _sessionPanel;
     Ref<LabelButtonItemView> _back;

@@ -4,14 +4,13 @@
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
 #include "game/store/PlatformSdkManager.h"
+#include "ui/TransitionDurations.h"
 #include "ui/UiSelection.h"
 #include "ui/menus/TitleTexts.h"
 
 namespace vaylorn {
 
 namespace {
-
-constexpr float titleFade = 1;
 
 bool WantsToSkip() {
     const InterfaceInput& input = EventSystem::Get().Input();
@@ -46,7 +45,7 @@ void TitleMenuView::Start() {
         StartRoutine(PlayIntro());
     } else {
         if (_intro) _intro->Object().SetActive(false);
-        _mainView->FadeIn(titleFade, {});
+        _mainView->FadeIn(TransitionDurations::Medium, {});
         ShowTitle();
     }
 }
@@ -55,7 +54,7 @@ Routine TitleMenuView::PlayIntro() {
     _intro->Object().SetActive(true);
     co_yield NextFrame();
     while (_intro->CurrentState() == "Playing" && !WantsToSkip()) co_yield NextFrame();
-    _mainView->FadeOutAndIn(titleFade, [view = Ref(*this)] {
+    _mainView->FadeOutAndIn(TransitionDurations::Medium, [view = Ref(*this)] {
         if (!view) return;
         view->_intro->Object().SetActive(false);
         view->ShowTitle();

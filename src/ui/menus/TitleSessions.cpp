@@ -4,6 +4,7 @@
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
 #include "ui/menus/SaveVersions.h"
+#include "ui/menus/SessionTexts.h"
 #include "ui/menus/TitleMenuPresenter.h"
 #include "ui/menus/TitleMenuView.h"
 
@@ -12,19 +13,6 @@ namespace vaylorn {
 namespace {
 
 const TitleTexts& Texts() { return TitleTexts::Get(); }
-
-const std::string& Or(const std::string& text, const std::string& usual) {
-    return text.empty() ? usual : text;
-}
-
-std::string Details(const SessionSummary& session) {
-    const std::string place =
-        session.Place.empty() ? session.Region : Join({session.Place, session.Region}, ", ");
-    return Sentence(Texts().SessionDetails, {place, session.SavedAt.Format("%d %b %Y, %H:%M"),
-                                             SaveVersions::IsCompatible(session.Version)
-                                                 ? Sentence(Texts().Version, {session.Version})
-                                                 : Texts().OldVersion});
-}
 
 }  // namespace
 
@@ -54,9 +42,7 @@ void TitleMenuPresenter::ShowNote() {
 
 void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectables& controls) {
     const Ref<TwoLineTextItemView> entry = CreateView<TwoLineTextItemView>(_sessionPanel->Content());
-    entry->Setup(Sentence(Texts().SessionTitle, {Or(session.CharacterName, Texts().Nameless),
-                                                 Or(session.Label, Texts().UsualLabel)}),
-                 Details(session));
+    entry->Setup(SessionTexts::Title(session), SessionTexts::Details(session));
     entry->SetPicture(_sessions.LoadSessionImage(session.Key));
     const auto addButton = [&](const std::string& label, Action action) -> LabelButtonItemView& {
         LabelButtonItemView& button = CreateView<LabelButtonItemView>(entry->ButtonParent());

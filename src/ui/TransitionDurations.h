@@ -1,0 +1,12 @@
+#pragma once
+
+namespace vaylorn {
+
+/// How long the screen takes to go dark, in seconds.
+struct TransitionDurations {
+    static constexpr float Long = 2;
+    static constexpr float Medium = 1;
+    static constexpr float Short = 0.5f;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/ScreenPresenterBase.h"
+
+namespace vaylorn {
+
+/// The screens in port, and beside them, as one: what happens on one of them changes what others show.
+class IPresenterHub {
+public:
+    virtual ~IPresenterHub() = default;
+    /// Each screen says itself that it is there. The hub makes none.
+    virtual void Register(ScreenId screen, IScreenPresenter& presenter) = 0;
+
+    /// Something was put into a slot or taken out of it.
+    virtual void Refresh(bool capacityChanged) = 0;
+    virtual void NotifyMarketTrade() = 0;
+    /// Goods were moved between hold and store.
+    virtual void RefreshCounters() = 0;
+    virtual void NotifyDiscardClosed() = 0;
+    /// A vessel has another name.
+    virtual void RefreshVesselScreens() = 0;
+    virtual void NotifyOutcome() = 0;
+    /// Something was bought, sold or taken.
+    virtual void RefreshIndicators() = 0;
+
+    /// Closes the screens in port, so that `kept` can open; the game goes on waiting.
+    virtual void CloseOthers(ScreenId kept) = 0;
+};
+
+}  // namespace vaylorn

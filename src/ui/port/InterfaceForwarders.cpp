@@ -1,0 +1,48 @@
+#include "ui/port/InterfaceForwarders.h"
+
+namespace vaylorn {
+
+void InterfaceForwarders::RefreshAll(std::initializer_list<ScreenId> screens) {
+    for (const ScreenId screen : screens) {
+        const auto found = _screens.find(screen);
+        if (found != _screens.end() && found->second) found->second->RefreshIfOpen();
+    }
+}
+
+void InterfaceForwarders::Refresh(bool capacityChanged) {
+    RefreshAll({ScreenId::Market});
+    if (capacityChanged) RefreshAll({ScreenId::VesselExchange});
+    RefreshAll({ScreenId::Outfitting});
+}
+
+void InterfaceForwarders::NotifyMarketTrade() {
+    RefreshAll({ScreenId::Outfitting, ScreenId::GroupedList});
+    // Its goods stay as the player has set them.
+    const auto market = _screens.find(ScreenId::Market);
+    if (market != _screens.end() && market->second) market->second->RefreshHeader();
+}
+
+void InterfaceForwarders::RefreshCounters() { RefreshAll({ScreenId::Outfitting, ScreenId::Transfer}); }
+
+void InterfaceForwarders::NotifyDiscardClosed() {
+    RefreshAll({ScreenId::Market, ScreenId::Transfer, ScreenId::VesselExchange, ScreenId::Outfitting});
+}
+
+void InterfaceForwarders::RefreshVesselScreens() {
+    RefreshAll({ScreenId::Outfitting, ScreenId::VesselExchange});
+}
+
+void InterfaceForwarders::NotifyOutcome() {
+    RefreshAll({ScreenId::Outfitting, ScreenId::GroupedList, ScreenId::CharacterSheet, ScreenId::Journal,
+                ScreenId::ItemGrid});
+}
+
+void InterfaceForwarders::RefreshIndicators() { RefreshAll({ScreenId::Outfitting}); }
+
+void InterfaceForwarders::CloseOthers(ScreenId kept) {
+    for (const auto& [screen, presenter] : _screens) {
+        if (IsMainScreen(screen) && screen != kept && presenter) presenter->CloseQuietly();
+    }
+}
+
+}  // namespace vaylorn

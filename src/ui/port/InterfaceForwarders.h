@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/port/IPresenterHub.h"
+
+namespace vaylorn {
+
+class InterfaceForwarders final : public IPresenterHub {
+public:
+    void Register(ScreenId screen, IScreenPresenter& presenter) override { _screens[screen] = presenter; }
+
+    void Refresh(bool capacityChanged) override;
+    void NotifyMarketTrade() override;
+    void RefreshCounters() override;
+    void NotifyDiscardClosed() override;
+    void RefreshVesselScreens() override;
+    void NotifyOutcome() override;
+    void RefreshIndicators() override;
+    void CloseOthers(ScreenId kept) override;
+
+private:
+    void RefreshAll(std::initializer_list<ScreenId> screens);
+
+    std::map<ScreenId, Ref<IScreenPresenter>> _screens;
+};
+
+}  // namespace vaylorn
