@@ -1,5 +1,6 @@
 #include "game/GameInstaller.h"
 
+#include "ai/creatures/CreatureTypes.h"
 #include "chart/ChartTypes.h"
 #include "content/ContentTypes.h"
 #include "engine/objects/World.h"
@@ -62,6 +63,7 @@ void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterWorldTypes();
     RegisterChartTypes();
+    RegisterCreatureTypes();
     RegisterScreenTypes();
     RegisterHudTypes();
     RegisterMenuTypes();

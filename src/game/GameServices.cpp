@@ -15,6 +15,7 @@
 #include "game/RegionRecordFinder.h"
 #include "game/SettingsDefaults.h"
 #include "game/SettingsStores.h"
+#include "game/regions/FacingTargetPicker.h"
 #include "narrative/BranchOutcomeResolver.h"
 #include "narrative/PendingChanges.h"
 #include "narrative/QualityChangeReporter.h"
@@ -143,6 +144,7 @@ void BindGameServices(Container& services) {
 
     services.Bind<RegionRecordFinder>().As<IRegionDataLookup>();
     services.Bind<ChartDealer>();
+    services.Bind<FacingTargetPicker>().As<IFacingTargetPicker>();
     services.BindInstance(*Assets::Load<PlayerShipLibrary>("data/Ships"));
     services.Bind<CharacterStatLookup>().As<IVesselStatSource>();
     services.Bind<CharacterTemplates>().As<ICharacterTemplateSource>();

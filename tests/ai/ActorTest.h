@@ -5,6 +5,7 @@
 #include "engine/objects/Prefab.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "game/IGameState.h"
 #include "support/SampleWorldTest.h"
 #include "world/Tags.h"
 

@@ -56,11 +56,6 @@ public:
     virtual void StartAttachedObject(const std::string& arrivalPointName) = 0;
     /// It has arrived there.
     virtual void LeaveDock() = 0;
-    /// That thing lets go of it.
-    virtual void ClearAttachFlag() = 0;
-    /// While it is inside of something.
-    virtual void HideShipModel() = 0;
-    virtual void ShowShipModel() = 0;
 
     /// In port: the items that wait for the character are offered.
     virtual void StartItemOffer() = 0;

@@ -1,0 +1,28 @@
+#include "game/regions/FacingTargetPicker.h"
+
+#include "engine/physics/Physics.h"
+
+namespace vaylorn {
+
+Ref<Transform> FacingTargetPicker::PickFacingTarget(const std::string& layerName, float radius,
+                                                    float coneAngle, const Transform& origin) const {
+    if (coneAngle <= 0) return nullptr;
+    const Vec2F place = origin.WorldPosition().XY();
+    const Vec2F facing = origin.Up();
+    // 1 lies straight ahead, 0 beside, -1 behind; what a cone lets in grows evenly with its angle.
+    float best = 1 - coneAngle / 90;
+    Ref<Collider> target;
+    for (const Ref<Collider>& collider :
+         Physics::OverlapCircle(place, radius, Physics::LayersNamed({layerName}))) {
+        const Vec2F way = collider->GetTransform().WorldPosition().XY() - place;
+        const float alignment = Dot(way.Normalized(), facing);
+        if (alignment <= best) continue;
+        best = alignment;
+        target = collider;
+    }
+    if (!target) return nullptr;
+    const Ref<AimPoint> point = target->GetInChildren<AimPoint>();
+    return point ? point->GetTransform() : target->GetTransform();
+}
+
+}  // namespace vaylorn
