@@ -11,6 +11,10 @@ public:
     static int32_t LayerBit(int32_t layer) { return layer >= 0 && layer < 10 ? 1 << layer : -1; }
     /// Above 0 up to 360: straight to the right is 360.
     static float AngleDegrees(float x, float y);
+    /// Turns the shortest way; `factor` counts from 0 to 1 only.
+    static float LerpAngle(float from, float to, float factor) {
+        return from + DeltaAngle(from, to) * Clamp01(factor);
+    }
     /// The sum of a's direction and b in the plane; a's direction reversed when they cancel out.
     static Vec3F MirrorSum(Vec3F a, Vec3F b);
     /// Touching edges overlap.

@@ -2,9 +2,10 @@
 
 #include "presentation/ScreenFlowForwarder.h"
 #include "presentation/TransformFollower.h"
-#include "presentation/audio/LevelMusicLibrary.h"
-#include "presentation/audio/SoundSettings.h"
+#include "presentation/animation/MotionTypes.h"
+#include "presentation/audio/SoundTypes.h"
 #include "presentation/camera/ViewportRatioTools.h"
+#include "presentation/effects/EffectTypes.h"
 #include "presentation/input/InputActionBinder.h"
 #include "presentation/input/PopupAutoClose.h"
 #include "presentation/input/UiPointerBlocker.h"
@@ -16,8 +17,9 @@
 namespace vaylorn {
 
 void RegisterPresentationTypes() {
-    Assets::Register<LevelMusicLibrary>();
-    Assets::Register<SoundSettings>();
+    RegisterEffectTypes();
+    RegisterMotionTypes();
+    RegisterSoundTypes();
     RegisterComponent<CameraViewportRatio>();
     RegisterComponent<CanvasGroupFocusToggle>();
     RegisterComponent<CheckForwarder>();

@@ -11,7 +11,7 @@ class CalmStateAnimator;
 class AnimatorParameterDriver final : public Component {
 public:
     FIELDS(Component, PrimaryMountPoint, SecondaryMountPoint, Animator, Follower)
-    CALLS(Component, InvokeCallback, InvokePendingCallback, PlayStoredSound, MarkFlag, SetFloat)
+    CALLS(Component, InvokeCallback, InvokePendingCallback, MarkFlag, SetFloat)
 
     // Where the weapons stand.
     Ref<Transform> PrimaryMountPoint;
@@ -54,6 +54,8 @@ public:
     void Update() override;
 
 private:
+    void Fire(const char* trigger);
+
     float _turn = 0;
     float _thrust = 0;
     float _lateral = 0;

@@ -12,6 +12,8 @@ namespace vaylorn {
 class AttachSequenceEvents final : public Component {
 public:
     static constexpr int32_t NoEvent = -1;
+    static constexpr const char* BeginTrigger = "Begin";
+
     FIELDS(Component, Anchor, EventId)
     CALLS(Component, HideVesselIndicator, ShowVesselIndicator, SnapVesselToAnchor, FireConfiguredEvent,
           ClearVesselAttachFlag, DeactivateSelf, PauseChildAudio, ResumeChildAudio)

@@ -10,9 +10,13 @@ namespace vaylorn {
 /// The label beside an agent that the vessel comes close to: its name, and a second line for some.
 class DockingAnimatorDriver final : public Component {
 public:
-    /// After the agents have moved.
-    static constexpr int UpdateOrder = 100;
     FIELDS(Component, Animator, TitleLabel, SubtitleLabel, Target, ShapeA, ShapeB, ShapeC, HideSource)
+
+    // What its animator knows: a switch, and states.
+    static constexpr const char* Resting = "Resting";
+    static constexpr const char* OneLineState = "OneLine";
+    static constexpr const char* TwoLinesState = "TwoLines";
+    static constexpr const char* UnavailableState = "Unavailable";
 
     void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
 
@@ -46,8 +50,6 @@ private:
     void ApplyPosition();
 
     IGameConfiguration* _configuration = nullptr;
-    /// From the agent to the shape that counts; none without shapes.
-    std::optional<Vec2F> _offset;
     Vec3F _position;
     RoutineHandle _display;
 };

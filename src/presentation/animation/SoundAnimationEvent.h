@@ -13,6 +13,9 @@ namespace vaylorn {
 /// open.
 class SoundAnimationEvent final : public Component, public IUsePlayer {
 public:
+    /// Of the animator, which also has the trigger of that name.
+    static constexpr const char* TravelState = "Travel";
+
     FIELDS(Component, Animator, NormalizedStartTime, SoundA, SoundB)
     CALLS(Component, ConfirmPending, HideVesselIndicator, InvokeCallback)
 

@@ -28,6 +28,18 @@ void AudioSourceUtilities::CopyAudioSource(const AudioSource& source, AudioSourc
     target.Distance = source.Distance;
 }
 
+Ref<AudioSource> AudioSourceUtilities::TakeSource(Component& component) {
+    if (const Ref<AudioSource> own = component.Get<AudioSource>()) return own;
+    const Ref<AudioSource> model = component.GetInParents<AudioSource>();
+    if (!model) {
+        Log::Write({LogKind::Error, "there is no audio source to play on", component.Describe()});
+        return nullptr;
+    }
+    AudioSource& source = component.Object().Add<AudioSource>();
+    CopyAudioSource(*model, source);
+    return source;
+}
+
 bool AudioSourceUtilities::SetMixerGroupByName(AudioSource& source, const std::string& name) {
     const auto fail = [&](const std::string& why) {
         Log::Error(source.Describe() + " gets no mixer group: " + why);

@@ -17,6 +17,9 @@ public:
 
     /// Everything but the clip.
     static void CopyAudioSource(const AudioSource& source, AudioSource& target);
+    /// The source beside a component. Where only an object above has one, the component's gets another like
+    /// it; where none has, there is none, and an error in the log.
+    static Ref<AudioSource> TakeSource(Component& component);
     /// False, with an error in the log, when there is no such group.
     static bool SetMixerGroupByName(AudioSource& source, const std::string& group);
     /// Sends a source without a group of its own to the sound effects; false when it stays as it was.

@@ -94,10 +94,9 @@ public:
     void Update() override;
 
 private:
-    void Note(const char* event) const;
-    /// Those of the ship itself, which end with it.
-    void PlayOwn(const char* event, const Ref<SoundPlayer>& sound) const;
     void Play(const char* event, const Ref<SoundPlayer>& sound) const;
+    /// A sound that ends with the ship.
+    void PlayOwn(const char* event, const Ref<SoundPlayer>& sound) const;
 
     bool _isMuted = false;
     float _timeSinceImpactSound = 0;
@@ -126,6 +125,9 @@ public:
     void PlayEventSoundB();
     void PlayEventSoundC();
     void PlayEventSoundD();
+
+private:
+    void Play(const char* event, const Ref<SoundPlayer>& sound) const;
 };
 
 }  // namespace vaylorn

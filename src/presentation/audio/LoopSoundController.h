@@ -16,7 +16,7 @@ public:
         Ref<AudioClip> Clip;
         /// An end that is asked for earlier waits until then.
         float MinPlayTime = 0.2f;
-        /// Later the clip plays on, without an end clip.
+        /// One that is asked for later never comes: the clip plays to its own end.
         float MaxPlayTime = 3;
     };
 
@@ -47,8 +47,9 @@ public:
 private:
     struct Voice {
         Ref<AudioSource> Source;
-        size_t Clip = 0;
+        /// It plays one of the start clips, or did last.
         bool IsStart = false;
+        size_t StartClip = 0;
         /// 1 while it is meant to be heard, 0 when it fades out.
         float Target = 1;
         double FadeStart = 0;
@@ -59,8 +60,8 @@ private:
 
     size_t ChooseVoice() const;
     void StartVoice(Voice& voice, bool isStart);
-    /// The voice whose beginning was heard last; null when none plays one.
-    Voice* BeginningVoice();
+    /// The voice that began a start clip last, or null.
+    Voice* LatestStart();
     static void FadeOut(Voice& voice);
     void UpdateVoice(Voice& voice);
     void ResumeVoices();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioSource.h"
+#include "engine/time/Tween.h"
 
 namespace vaylorn {
 
@@ -28,28 +29,26 @@ public:
     /// False when there was nothing to pause. Resuming is true whenever there is a source.
     bool SetPaused(bool isPaused);
 
-    /// In game time; without any, at once.
+    /// In game time; without any, at once. Takes the place of a fade that runs.
     void FadeVolume(float from, float to, float seconds);
     /// Back to the volume that the fields give; ends a fade.
     void ApplyVolume();
 
     bool IsPlaying() const { return _source && _source->IsPlaying(); }
-    bool IsFading() const { return _fade.IsRunning(); }
-    /// A sound that doesn't overlap is still heard, so its object should stay.
-    bool IsClipModeBusy() const;
+    bool IsFading() const { return _fade.IsPlaying(); }
+    /// A sound that doesn't overlap is still heard.
+    bool IsClipModeBusy() const { return !PlayOneShot && IsPlaying(); }
 
     void Start() override { Init(); }
 
 private:
     /// Finds the source, once: sounds may be asked for before the first frame.
     void Init();
-    void EndFade();
-    Routine Fade(float from, float to, float seconds);
 
     Ref<AudioSource> _source;
     bool _isReady = false;
     double _lastPlayTime = -1000;
-    RoutineHandle _fade;
+    Tween::Handle _fade;
 };
 
 }  // namespace vaylorn

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "presentation/GameUtilities.h"
+#include "presentation/audio/IMusicDirector.h"
+#include "world/Tags.h"
+
+namespace vaylorn {
+
+/// Asks for its music when the player's vessel comes into its area.
+class AudioEnableToggle final : public Component {
+public:
+    FIELDS(Component, Target)
+
+    void Construct(IMusicDirector& music) { _music = &music; }
+
+    Ref<AudioClip> Target;
+
+    void Start() override { SetEnabled(bool(Target)); }
+    void OnTriggerEnter(Collider& other) override {
+        if (GameUtilities::HasTag(other.Object(), tags::Player)) _music->RequestTrack(Target, false);
+    }
+
+private:
+    IMusicDirector* _music = nullptr;
+};
+
+}  // namespace vaylorn
