@@ -15,6 +15,7 @@
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/screens/ScreenTypes.h"
+#include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 
 namespace vaylorn {
@@ -65,6 +66,7 @@ void GameInstaller::RegisterTypes() {
     RegisterChartTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();
+    RegisterWidgetTypes();
     RegisterHudTypes();
     RegisterMenuTypes();
     RegisterUiTypes();

@@ -1,5 +1,6 @@
 #include "ui/UiHelpers.h"
 
+#include "content/storage/ResourceLoader.h"
 #include "engine/base/Text.h"
 #include "engine/ui/graphics/Label.h"
 
@@ -37,6 +38,15 @@ void UiHelpers::HideOrShowText(const Component& control, int32_t change) {
     const Ref<Label> text = TextOf(GetBadge(control));
     const int32_t shown = text ? ParseInt(text->Text()).value_or(0) : 0;
     ShowWithText(control, shown + change);
+}
+
+void UiHelpers::FitPicture(const Image& image, Axis axis) {
+    constexpr float full = ResourceLoader::ReferenceWidth;
+    if (!image.Sprite()) return;
+    const float reach =
+        ResourceLoader::ReferenceScale / full * (Along(axis, image.Sprite()->PixelArea().Size()) - full);
+    image.Rect().SetOffsetMin({-reach, 0});
+    image.Rect().SetOffsetMax({0, reach});
 }
 
 }  // namespace vaylorn

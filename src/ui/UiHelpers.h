@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 
 namespace vaylorn {
 
@@ -17,6 +18,10 @@ public:
     static void ShowWithText(const Component& control, int32_t count);
     /// Adds to the number that it shows.
     static void HideOrShowText(const Component& control, int32_t change);
+
+    /// Pictures of the full size, along that axis, fill the place that the image stretches over; larger ones
+    /// reach out of it to the left and upwards, smaller ones leave room there.
+    static void FitPicture(const Image& image, Axis axis);
 };
 
 }  // namespace vaylorn

@@ -12,6 +12,8 @@ namespace {
 
 /// Entries whose distances differ by less are on one line.
 constexpr float sameLine = 1;
+/// A gliding list covers its way in this time, or most of it.
+constexpr float glideTime = 0.06f;
 /// What sums of places are off by.
 constexpr float rounding = 0.01f;
 
@@ -140,6 +142,18 @@ void UiUtility::ScrollHelper(ScrollView& view, const RectTransform& child) {
 
 void UiUtility::ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds) {
     ScrollRectTweener::Of(view).ScrollTo(Clamp01(NormalizedPositionForChild(view, child)), seconds);
+}
+
+int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls) {
+    const auto selected = std::ranges::find_if(
+        controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
+    if (selected == controls.end()) return -1;
+    const auto index = static_cast<int32_t>(selected - controls.begin());
+    const auto last = static_cast<int32_t>(controls.size()) - 1;
+    const float target = last > 0 ? 1 - static_cast<float>(index) / static_cast<float>(last) : 1;
+    const float way = Clamp01(Time::UnscaledDelta() / glideTime);
+    view.SetVerticalPosition(Lerp(view.VerticalPosition(), target, way));
+    return index;
 }
 
 float UiUtility::NormalizedPositionForChild(const ScrollView& view, const RectTransform& child) {

@@ -1,6 +1,8 @@
 #include "ui/UiViewBase.h"
 
 #include "engine/objects/World.h"
+#include "engine/ui/controls/Button.h"
+#include "presentation/audio/SoundSettings.h"
 
 namespace vaylorn {
 
@@ -8,6 +10,10 @@ void UiViewBase::Construct(ITooltipBinder& tooltips, IEntryTextProvider& texts, 
     _tooltips = &tooltips;
     _texts = &texts;
     _sounds = &sounds;
+}
+
+void UiViewBase::SoundClicks(const Ref<Button>& button) {
+    if (button) Listen(button->Clicked(), [this] { Sounds().PlayCue(Sounds().CueTable().UI.Click); });
 }
 
 void UiViewBase::DestroySelf() {

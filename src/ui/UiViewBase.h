@@ -7,6 +7,8 @@
 
 namespace vaylorn {
 
+class Button;
+
 /// Base of all views: what a presenter fills and the player sees. A view is a prefab with this component on
 /// its root, see `CreateView`; it shows and tells, and decides nothing. What it listens to through `Listen`
 /// ends with it.
@@ -36,6 +38,8 @@ protected:
     template <class T, class Source, class Handler>
     void Listen(const Subscribable<T, Source>& source, Handler handler);
     void DisposeSubscriptions() { _subscriptions.Dispose(); }
+    /// The click of the interface with each click of the button; not without a button.
+    void SoundClicks(const Ref<Button>& button);
     void DestroySelf();
 
     ITooltipBinder& Tooltips() const { return *_tooltips; }

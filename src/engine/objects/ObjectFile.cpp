@@ -84,13 +84,17 @@ void ObjectFile::ReadMember(const std::string& key, const JsonNode& value, GameO
     } else if (key == "set") {
         ApplySettings(value, object, place);
     } else if (key == "children") {
-        for (const JsonNode& child : value) {
-            BuildObject(child, object._transform->_children, object._transform, place + "/");
-        }
+        AddChildren(value, object, place);
     } else if (!key.empty() && key[0] >= 'A' && key[0] <= 'Z') {
         PlanFields(object, key, value, place);
     } else {
         _reader.Fail(place + ": objects have no member \"" + key + "\"");
+    }
+}
+
+void ObjectFile::AddChildren(const JsonNode& children, GameObject& parent, const std::string& place) {
+    for (const JsonNode& child : children) {
+        BuildObject(child, parent._transform->_children, parent._transform, place + "/");
     }
 }
 
@@ -103,6 +107,8 @@ void ObjectFile::ApplySettings(const JsonNode& settings, GameObject& root, const
         for (size_t i = names.size(); i-- > 1;) fields = JsonNode{{names[i], std::move(fields)}};
         if (names[0] == "active") {
             target->Object()._isActiveSelf = value.get<bool>();
+        } else if (names[0] == "children") {
+            AddChildren(value, target->Object(), place + "/" + way);
         } else if (target->Object().FindComponent(names[0])) {
             PlanFields(target->Object(), names[0], fields, place + (way.empty() ? "" : "/" + way));
         } else {

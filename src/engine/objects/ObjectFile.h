@@ -13,6 +13,8 @@ namespace vaylorn {
 ///     {"name": "Title", "RectTransform": {"Size": [400, 60]}, "Label": {"Text": "Vaylorn"},
 ///      "children": [{"prefab": "ui/Button", "name": "Back", "set": {"Text/Label.Text": "Back"}}]}
 ///
+/// What is placed can be filled, too: "set": {"Panel/List/children": […]}.
+///
 /// A reference is the path of an asset, or "#Panel/List" for an object of the same file or its component. A
 /// second component of one class has the key "Spring:2".
 class ObjectFile {
@@ -34,6 +36,7 @@ private:
                      Transform* parent, const std::string& above);
     void ReadMember(const std::string& key, const JsonNode& value, GameObject& object,
                     const std::string& place);
+    void AddChildren(const JsonNode& children, GameObject& parent, const std::string& place);
     void ApplySettings(const JsonNode& settings, GameObject& root, const std::string& place);
     void PlanFields(GameObject& object, const std::string& key, const JsonNode& values,
                     const std::string& place);

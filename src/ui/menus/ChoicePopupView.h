@@ -1,27 +1,11 @@
 #pragma once
 
-#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "game/IGameState.h"
 #include "ui/CreateView.h"
-#include "ui/UiViewBase.h"
+#include "ui/widgets/rows/IconTextItemView.h"
 
 namespace vaylorn {
-
-/// An icon with a text.
-class IconTextItemView final : public UiViewBase {
-public:
-    FIELDS(UiViewBase, _icon, _text)
-
-    void Setup(const Ref<Sprite>& icon, std::string_view text) {
-        _icon->SetSprite(icon);
-        _text->SetText(text);
-    }
-
-private:
-    Ref<Image> _icon;
-    Ref<Label> _text;
-};
 
 /// A message with entries and options. The gamepad gets the first option, and its selection back afterwards.
 class ChoicePopupView final : public UiViewBase {

@@ -17,7 +17,6 @@ void RegisterOptionsTypes() {
     RegisterComponent<ChoicePopupView>();
     RegisterComponent<ControlsNoticeView>();
     RegisterComponent<ControlsOptionsPanel>();
-    RegisterComponent<IconTextItemView>();
     RegisterComponent<InputMappingScreen>();
     RegisterComponent<KeyRowView>();
     RegisterComponent<LinkedOptionCyclerView>();

@@ -46,10 +46,49 @@ struct DescriptionTexts : Described {
     std::string Loss;
 };
 
+/// When the hold is too full.
+struct DiscardTexts : Described {
+    FIELDS(Described, Title, Text, Kept, Discarded, Cancel, Confirm)
+
+    std::string Title;
+    std::string Text;
+    std::string Kept;
+    std::string Discarded;
+    std::string Cancel;
+    std::string Confirm;
+};
+
+struct JournalTexts : Described {
+    FIELDS(Described, Finished, Details)
+
+    /// The name of a story that has ended.
+    std::string Finished;
+    /// What it is about, and how it stands.
+    std::string Details;
+};
+
+struct NamingTexts : Described {
+    FIELDS(Described, Missing, Ready)
+
+    std::string Missing;
+    std::string Ready;
+};
+
+struct ShipTradeTexts : Described {
+    FIELDS(Described, Price, ToPay, ToGet)
+
+    /// Of the new ship, and what the present one brings.
+    std::string Price;
+    // The difference.
+    std::string ToPay;
+    std::string ToGet;
+};
+
 /// What the interface says of its own: texts/Interface.
 class InterfaceTexts final : public Asset {
 public:
-    FIELDS(Asset, Close, Accept, Descriptions)
+    FIELDS(Asset, Close, Accept, Descriptions, Funds, NothingToDo, Delivery, LevelWords, FixedCount, Discard,
+           Journal, Naming, ShipTrade)
 
     static const InterfaceTexts& Get();
 
@@ -58,6 +97,20 @@ public:
     std::string Accept;
 
     DescriptionTexts Descriptions;
+
+    std::string Funds;
+    /// Below the description of a place without a story.
+    std::string NothingToDo;
+    /// Its description, and how much of it is on board.
+    std::string Delivery;
+    /// The words for a level, on a line of their own.
+    std::string LevelWords;
+    /// How many there are of what can't be moved.
+    std::string FixedCount;
+    DiscardTexts Discard;
+    JournalTexts Journal;
+    NamingTexts Naming;
+    ShipTradeTexts ShipTrade;
 };
 
 }  // namespace vaylorn

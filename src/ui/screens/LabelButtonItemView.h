@@ -17,6 +17,8 @@ public:
     ControlEvent<>& Clicks() const { return _button->Clicked(); }
     void SetInteractable(bool isInteractable) { _button->SetInteractable(isInteractable); }
 
+    void Awake() override { SoundClicks(_button); }
+
 private:
     Ref<vaylorn::Button> _button;
     Ref<Label> _label;

@@ -4,13 +4,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-/// The list covers most of its way to the selection in this time.
-constexpr float followTime = 0.06f;
-
-}  // namespace
-
 void StepListView::Setup(std::string_view title, Selectables controls) {
     _title->SetText(title);
     _controls = std::move(controls);
@@ -27,13 +20,8 @@ void StepListView::Refresh() {
 }
 
 void StepListView::Update() {
-    const auto selected = std::ranges::find_if(
-        _controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
-    if (selected == _controls.end()) return;
-    _index = static_cast<int32_t>(selected - _controls.begin());
-    const float target = Count() > 1 ? 1 - static_cast<float>(_index) / static_cast<float>(Count() - 1) : 1;
-    const float way = Clamp01(Time::UnscaledDelta() / followTime);
-    _scroll->SetVerticalPosition(Lerp(_scroll->VerticalPosition(), target, way));
+    const int32_t selected = UiUtility::GlideToSelected(*_scroll, _controls);
+    if (selected >= 0) _index = selected;
 }
 
 }  // namespace vaylorn

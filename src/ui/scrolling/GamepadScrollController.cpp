@@ -77,6 +77,7 @@ void GamepadScrollController::UpdateEdgeIndicators() {
     const float position = VerticalPosition();
     if (MoreAbove) MoreAbove->SetEnabled(std::abs(position - 1) >= atEnd);
     if (MoreBelow) MoreBelow->SetEnabled(std::abs(position) >= atEnd);
+    if (VerticalBar()) VerticalBar()->Object().SetActive(ContentBounds().Height > Viewport().Height() + 1);
 }
 
 void GamepadScrollController::LateUpdate() {

@@ -48,7 +48,8 @@ TEST_F(ObjectFileTest, BuildsAScenesObjectsWithTheirReferences) {
     WriteAsset("scenes/First.json", R"({"objects": [
         {"name": "Board", "Transform": {"Position": [3, 4]}, "Sign": {"Partner": "#Row/Back", "Tone": "Loud"}},
         {"name": "Row", "active": false, "children": [
-            {"prefab": "Button", "name": "Back", "set": {"Label/Sign.Text": "Back", "Sign.Places": [[1, 2]]},
+            {"prefab": "Button", "name": "Back",
+             "set": {"Label/Sign.Text": "Back", "Sign.Places": [[1, 2]], "Label/children": [{"name": "Mark"}]},
              "Sign": {"Template": "prefabs/Button"}, "children": [{"name": "Badge"}]}]}]})");
     std::vector<std::string> loaded;
     Subscription handler = world.SceneLoaded().Subscribe([&](const Ref<Scene>& scene) {
@@ -72,6 +73,7 @@ TEST_F(ObjectFileTest, BuildsAScenesObjectsWithTheirReferences) {
     EXPECT_EQ(back->Partner->Theme->Next->Next, back->Partner->Theme);
     EXPECT_EQ(back->Places.at(0), (Vec2F{1, 2}));
     EXPECT_EQ(back->GetTransform().Child(1).Object().Name, "Badge");
+    EXPECT_EQ(back->Partner->GetTransform().Child(0).Object().Name, "Mark");
 
     GameObject& copy = world.Instantiate(*back->Template);
     EXPECT_EQ(copy.Get<Sign>()->Partner->Text, "plain");

@@ -1,0 +1,88 @@
+#include "ui/widgets/WidgetTypes.h"
+
+#include "engine/objects/World.h"
+#include "ui/widgets/banners/AnimatedBannerView.h"
+#include "ui/widgets/controls/IconButtonView.h"
+#include "ui/widgets/controls/PointingIndicator.h"
+#include "ui/widgets/items/IconQualityView.h"
+#include "ui/widgets/items/ItemCardView.h"
+#include "ui/widgets/items/ItemIconCellView.h"
+#include "ui/widgets/items/ItemIconView.h"
+#include "ui/widgets/items/SlotKindIconSet.h"
+#include "ui/widgets/items/ToggleIconEntry.h"
+#include "ui/widgets/items/UiElementLifecycle.h"
+#include "ui/widgets/items/UiEntryView.h"
+#include "ui/widgets/panels/ListSummaryView.h"
+#include "ui/widgets/panels/MessagePopupView.h"
+#include "ui/widgets/panels/NumberTextView.h"
+#include "ui/widgets/panels/QualityRowsView.h"
+#include "ui/widgets/panels/ScrollTargetView.h"
+#include "ui/widgets/panels/ScrollingPanelView.h"
+#include "ui/widgets/panels/SmallFormatterView.h"
+#include "ui/widgets/panels/StringIdView.h"
+#include "ui/widgets/panels/TextLineView.h"
+#include "ui/widgets/panels/TextListPanelView.h"
+#include "ui/widgets/rows/ColoredLabelView.h"
+#include "ui/widgets/rows/ExpandableEntryView.h"
+#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/rows/InfoEntryView.h"
+#include "ui/widgets/rows/QualityDetailRows.h"
+#include "ui/widgets/rows/SignedAmountView.h"
+#include "ui/widgets/rows/SlotEntryView.h"
+#include "ui/widgets/rows/StatComparisonEntryView.h"
+#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/rows/TimedTextEntry.h"
+#include "ui/widgets/rows/ToggleRowView.h"
+
+namespace vaylorn {
+
+void RegisterWidgetTypes() {
+    RegisterComponent<AnimatedBannerView>();
+    RegisterComponent<ColoredLabelView>();
+    RegisterComponent<CountGauge>();
+    RegisterComponent<CountLabelView>();
+    RegisterComponent<DualBannerView>();
+    RegisterComponent<DropArea>();
+    RegisterComponent<ExpandableEntryView>();
+    RegisterComponent<IconButtonView>();
+    RegisterComponent<IconCaptionView>();
+    RegisterComponent<IconLabelView>();
+    RegisterComponent<IconQualityView>();
+    RegisterComponent<IconTextItemView>();
+    RegisterComponent<InfoEntryView>();
+    RegisterComponent<ItemCardView>();
+    RegisterComponent<ItemIconCellView>();
+    RegisterComponent<ItemIconView>();
+    RegisterComponent<ItemPicture>();
+    RegisterComponent<LinkedToggleRowView>();
+    RegisterComponent<ListSummaryView>();
+    RegisterComponent<MarkedTextView>();
+    RegisterComponent<MessagePopupView>();
+    RegisterComponent<NumberTextView>();
+    RegisterComponent<PanelFrameView>();
+    RegisterComponent<PlainTextView>();
+    RegisterComponent<PointingIndicator>();
+    RegisterComponent<QualityChangeItemView>();
+    RegisterComponent<QualityLabelRowView>();
+    RegisterComponent<QualityLevelRowView>();
+    RegisterComponent<QualityRowsView>();
+    RegisterComponent<ScrollTargetView>();
+    RegisterComponent<ScrollingPanelView>();
+    RegisterComponent<SignedAmountView>();
+    RegisterComponent<SlotEntryView>();
+    RegisterComponent<SlotKindIconSet>();
+    RegisterComponent<SmallFormatterView>();
+    RegisterComponent<StatComparisonEntryView>();
+    RegisterComponent<StaticItemCardView>();
+    RegisterComponent<StringIdView>();
+    RegisterComponent<TextLineView>();
+    RegisterComponent<TextListPanelView>();
+    RegisterComponent<TimedTextEntry>();
+    RegisterComponent<ToggleIconEntry>();
+    RegisterComponent<ToggleRowView>();
+    RegisterComponent<UiElementLifecycle>();
+    RegisterComponent<UiEntryView>();
+    RegisterComponent<UiListPool>();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,30 @@
+#include "ui/widgets/items/ItemIconView.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Of `OwnershipMode`.
+constexpr int32_t equipped = 2;
+
+}  // namespace
+
+void ItemIconView::Setup(const HeldQualityViewModel& entry) {
+    _entry = entry;
+    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    _picture->SetCount(entry.Level);
+    _use->Object().SetActive(entry.OwnershipMode != 0);
+    RefreshState();
+    const std::string text = Texts().Describe(entry);
+    Tooltips().Bind(Object(), entry.QualityName, text);
+    Tooltips().Bind(Button->Object(), entry.QualityName, text);
+    if (!_state->IsVesselDocked) _tinted->SetColour(_tint);
+}
+
+void ItemIconView::RefreshState() {
+    const bool isInUse = _entry->OwnershipMode == equipped;
+    _inUse->SetActive(isInUse);
+    _idle->SetActive(!isInUse);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,39 @@
+#include "ui/widgets/items/ItemPicture.h"
+
+#include "content/storage/ResourceLoader.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// What can be had in numbers.
+constexpr int32_t countedKind = 2;
+
+}  // namespace
+
+void ItemPicture::Show(const std::string& icon, int32_t kind, int32_t category) {
+    ShowIcon(icon);
+    SetSigned(category == FixedCargo);
+    const bool isCargo = kind == countedKind && (category == Cargo || category == FixedCargo);
+    ShowFrames(isCargo ? _cargoFrames : _usualFrames);
+}
+
+void ItemPicture::ShowIcon(const std::string& name) {
+    _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Icon));
+}
+
+void ItemPicture::ShowFrames(const Sprites& sprites) {
+    for (size_t i = 0; i < _frames.size(); ++i) _frames[i]->SetSprite(sprites.at(i));
+}
+
+void ItemPicture::SetCount(int32_t count) {
+    SetCountText(std::to_string(count));
+    _badge->SetActive(count > 0);
+}
+
+void ItemPicture::SetCountText(std::string_view text) {
+    _badge->SetActive(true);
+    _count->SetText(text);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ui/widgets/items/DraggableItemView.h"
+
+namespace vaylorn {
+
+class EquipmentItem;
+
+/// A thing on the outfitting screen. What is equipment can be placed: by a click first, or by dragging it to
+/// a slot.
+class UiEntryView final : public DraggableItemView {
+public:
+    FIELDS(DraggableItemView)
+    UiEntryView() : DraggableItemView(ScreenId::Outfitting) {}
+
+    void Setup(const HeldQualityViewModel& entry, const std::string& description, bool hidesCount);
+
+    /// Empty for what is no equipment.
+    Ref<EquipmentItem> Item;
+
+    /// Clicked, with its screen in the focus.
+    Stream<Unit> Picks() const { return _picks.AsStream(); }
+    Stream<Unit> DragStarts() const { return _dragStarts.AsStream(); }
+    /// With all that lies under the pointer.
+    Stream<std::vector<Ref<GameObject>>> Drops() const { return _drops.AsStream(); }
+
+protected:
+    bool CanBeDragged() const override { return bool(Item); }
+    void OnDragBegun() override { _dragStarts.Send(); }
+    void OnDropped(const std::vector<Ref<GameObject>>& targets) override { _drops.Send(targets); }
+
+private:
+    Subject<> _picks;
+    Subject<> _dragStarts;
+    Subject<std::vector<Ref<GameObject>>> _drops;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,27 @@
+#include "ui/widgets/panels/TextLineView.h"
+
+#include "ui/screens/InterfaceTexts.h"
+
+namespace vaylorn {
+
+void TextLineView::Setup(const std::string& title, const std::string& text) {
+    Unbind();
+    _title->SetText(title);
+    _text->SetText(text);
+    Listen(_field->Changed(), [this] { Validate(); });
+    Validate();
+}
+
+void TextLineView::SetConfirmControl(LabelButtonItemView& button) {
+    _confirm = button;
+    Validate();
+}
+
+void TextLineView::Validate() const {
+    const bool isEmpty = _field->Text().empty();
+    const NamingTexts& texts = InterfaceTexts::Get().Naming;
+    _hint->SetText(isEmpty ? texts.Missing : texts.Ready);
+    if (_confirm) _confirm->SetInteractable(!isEmpty);
+}
+
+}  // namespace vaylorn
