@@ -1,6 +1,7 @@
 #include "game/GameInstaller.h"
 
 #include "ai/creatures/CreatureTypes.h"
+#include "ai/weapons/WeaponTypes.h"
 #include "chart/ChartTypes.h"
 #include "content/ContentTypes.h"
 #include "engine/objects/World.h"
@@ -70,6 +71,7 @@ void GameInstaller::RegisterTypes() {
     RegisterHudTypes();
     RegisterMenuTypes();
     RegisterUiTypes();
+    RegisterWeaponTypes();
 }
 
 }  // namespace vaylorn

@@ -1,11 +1,9 @@
 #pragma once
 
 #include "ai/movement/AgentMovementBase.h"
-#include "chart/IGameConfiguration.h"
 #include "engine/objects/Prefab.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
-#include "game/IGameState.h"
 #include "support/SampleWorldTest.h"
 #include "world/Tags.h"
 

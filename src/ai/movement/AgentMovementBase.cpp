@@ -1,12 +1,11 @@
 #include "ai/movement/AgentMovementBase.h"
 
 #include "ai/agents/IAgent.h"
+#include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/CountdownTimer.h"
-#include "chart/IGameConfiguration.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
-#include "game/IGameState.h"
 #include "world/Tags.h"
 
 namespace vaylorn {
@@ -40,7 +39,7 @@ bool IsOnAgentLayer(const Collider& zone) { return zone.Object().Layer == Layers
 DEFINE_FIELDS(AgentMovementBase, Component, Body, MaxForwardInput, MaxReverseInput, LateralThrust,
               AngularThrust, MinAngularThrustFactor, MaxSpeed, Mass, Drag, IdleDragFactor, AngularDrag,
               SpeedClampBlend, UseLateralImpulse, ClampSpeedWhileStrafing, AiSteered, LateralHeatRate,
-              LateralCoolRate, Abilities, DeathAttachment)
+              LateralCoolRate, PrimaryWeapon, SecondaryWeapon, Abilities, DeathAttachment)
 
 void AgentMovementBase::Construct(IGameState& gameState, IGameConfiguration& configuration) {
     _gameState = &gameState;
@@ -187,7 +186,15 @@ void AgentMovementBase::OnTriggerExit(Collider& other) {
     if (IsProvoking(other) && IsOnAgentLayer(other)) InAgentLayerZone = false;
 }
 
-void AgentMovementBase::Fire(bool) {}
+void AgentMovementBase::Fire(bool isPrimary) {
+    if (IsDead || (isPrimary ? PrimaryBlocked : SecondaryBlocked)) return;
+    if ((isPrimary ? PrimaryWeapon : SecondaryWeapon)->Busy) return;
+    isPrimary ? FirePrimary() : FireSecondary();
+}
+
+void AgentMovementBase::FirePrimary() { PrimaryWeapon->Fire(OwnerTag, "", EnergySource, *this); }
+
+void AgentMovementBase::FireSecondary() { SecondaryWeapon->Fire(OwnerTag, "", EnergySource, *this); }
 
 Ref<AiNavNode> AgentMovementBase::FindCurrentNode() { return nullptr; }
 

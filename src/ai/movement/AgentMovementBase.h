@@ -1,7 +1,9 @@
 #pragma once
 
+#include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Effector.h"
+#include "game/IGameState.h"
 
 namespace vaylorn {
 
@@ -10,8 +12,6 @@ class AgentWeapon;
 class AiNavigationGraph;
 class AiNavNode;
 class CountdownTimer;
-class IGameConfiguration;
-class IGameState;
 class VesselHeatSupplyTicker;
 struct ChanceEffects;
 

@@ -1,20 +1,20 @@
 #pragma once
 
 #include "ai/weapons/ChanceEffects.h"
+#include "chart/IGameConfiguration.h"
 #include "chart/libraries/EquipmentItem.h"
+#include "engine/base/Random.h"
+#include "game/IGameState.h"
+#include "world/ICharacterProvider.h"
 
 namespace vaylorn {
 
 class AgentMovementBase;
 class Animator;
-class ICharacterProvider;
-class IFacingTargetPicker;
-class IGameConfiguration;
-class IGameState;
-class IRandomSource;
 class ProjectileMotion;
 class SoundPlayer;
 class VesselHeatSupplyTicker;
+struct Shot;
 
 enum class WeaponKind {
     Projectile,
@@ -99,9 +99,10 @@ public:
     /// The shot that can still be let go off.
     Ref<ProjectileMotion> TetheredProjectile;
 
-    void Construct(IGameState& gameState, IFacingTargetPicker& targets, IRandomSource& random,
-                   ICharacterProvider& characters, IGameConfiguration& configuration);
+    void Construct(IGameState& gameState, IRandomSource& random, ICharacterProvider& characters,
+                   IGameConfiguration& configuration);
     void Awake() override;
+    void OnEnable() override;
     void LateUpdate() override;
 
     /// `ownerTag` is the owner's own side; `label`, when not empty, names the layer on which the shots look
@@ -126,11 +127,28 @@ public:
     void StopAll() { StopRoutines(); }
 
 private:
+    void TryFire();
+    /// True for who needs none.
+    bool DrawEnergy();
+    void FireSpread();
+    void FireShot(float angleOffset, float speedOffset);
+    Shot MakeShot(float speedOffset) const;
+    Routine FireBurst();
+    Routine CoolDown();
+
     IGameState* _gameState = nullptr;
-    IFacingTargetPicker* _targets = nullptr;
     IRandomSource* _random = nullptr;
     ICharacterProvider* _characters = nullptr;
     IGameConfiguration* _configuration = nullptr;
+    // Of the last firing.
+    std::string _ownerTag;
+    std::string _label;
+    VesselHeatSupplyTicker* _energy = nullptr;
+    Ref<AgentMovementBase> _owner;
+
+    Ref<Animator> _animator;
+    std::function<void()> _fireCallback;
+    Ref<AgentMovementBase> _holder;
 };
 
 }  // namespace vaylorn

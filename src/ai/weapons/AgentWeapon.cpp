@@ -1,0 +1,196 @@
+#include "ai/weapons/AgentWeapon.h"
+
+#include "ai/movement/AgentMovementBase.h"
+#include "engine/animation/Animator.h"
+#include "engine/base/Log.h"
+#include "engine/objects/World.h"
+#include "presentation/audio/SoundPlayer.h"
+#include "world/Tags.h"
+#include "world/VesselHeatSupplyTicker.h"
+#include "world/shots/ProximitySensor.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr const char* fireTrigger = "Fire";
+/// How far the shots of a volley stray from one another: degrees, and units a second.
+constexpr float spreadAngle = 20;
+constexpr float spreadSpeed = 50;
+
+}  // namespace
+
+DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter, EnergyCost, ProjectileCount,
+              ShotsPerBurst, BurstInterval, Knockback, Recoil, ProjectileSpeed, Range, HomingRadius,
+              HomingSetting, HomingStrength, Homing, MineSettingA, MineSettingB, MineSettingC, MineSettingD,
+              HitEffects, Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, FollowParentRotation,
+              WindUpMarker, HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput,
+              ChargeAngularThrust, ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
+
+void AgentWeapon::Construct(IGameState& gameState, IRandomSource& random, ICharacterProvider& characters,
+                            IGameConfiguration& configuration) {
+    _gameState = &gameState;
+    _random = &random;
+    _characters = &characters;
+    _configuration = &configuration;
+}
+
+void AgentWeapon::Awake() { _animator = Get<Animator>(); }
+
+void AgentWeapon::OnEnable() {
+    // Being switched off ends the routine that would have set it free.
+    if (Busy) RestartCooldown();
+}
+
+void AgentWeapon::LateUpdate() {
+    if (!FollowParentRotation) return;
+    if (!_holder) _holder = GetInParents<AgentMovementBase>();
+    GetTransform().SetWorldAngle(_holder->GetTransform().WorldAngle());
+}
+
+void AgentWeapon::Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* energy,
+                       const Ref<AgentMovementBase>& owner) {
+    _ownerTag = ownerTag;
+    _label = label;
+    _energy = energy;
+    _owner = owner;
+    TryFire();
+}
+
+void AgentWeapon::SetTargetsAndAct(const std::string& ownerTag, VesselHeatSupplyTicker* energy,
+                                   const Ref<AgentMovementBase>& owner, bool suppress) {
+    if (TetheredProjectile && !TetheredProjectile->IsStopped()) {
+        if (TetheredProjectile->TrySetFuse(MineSettingC)) TetheredProjectile = nullptr;
+        return;
+    }
+    if (Kind == WeaponKind::Tethered && !Busy && !suppress) Fire(ownerTag, _label, energy, owner);
+}
+
+void AgentWeapon::TryFire() {
+    if (!IsAlive() || !DrawEnergy()) return;
+    Busy = true;
+    if (ShotsPerBurst > 1) {
+        StartRoutine(FireBurst());
+    } else {
+        FireSpread();
+        RestartCooldown();
+    }
+}
+
+bool AgentWeapon::DrawEnergy() {
+    if (_ownerTag != tags::Player) return true;
+    const bool wasOverheated = _energy->IsOverheated();
+    const bool wasCooling = _energy->IsCooling();
+    const bool isDrawn = _energy->AddHeat(EnergyCost, false);
+    if (isDrawn && _owner && EnergyCost > 0 && wasOverheated) _owner->NotifyWeaponEnergyDrawn();
+    if (_energy->IsCooling() && !wasCooling) _owner->NotifyWeaponEnergyFlagRaised();
+    return isDrawn;
+}
+
+void AgentWeapon::FireSpread() {
+    if (Sound) Sound->PlayIfIntervalElapsed();
+    _owner->Body->AddLocalImpulse({0, -Recoil});
+    if (ProjectileCount <= 1) return FireShot(0, 0);
+    for (int32_t i = 0; i < ProjectileCount; ++i) {
+        const float angle = _random->Range(-spreadAngle, spreadAngle);
+        FireShot(angle, _random->Range(-spreadSpeed, spreadSpeed));
+    }
+}
+
+void AgentWeapon::FireShot(float angleOffset, float speedOffset) {
+    ProjectileMotion& projectile = World::Get().Instantiate(ProjectilePrefab);
+    Transform& place = projectile.GetTransform();
+    place.SetWorldPosition(Muzzle->GetTransform().WorldPosition());
+    place.SetWorldAngle(ProjectilePrefab->GetTransform().WorldAngle() + GetTransform().WorldAngle() +
+                        angleOffset);
+    projectile.Launch(MakeShot(speedOffset));
+
+    if (Kind == WeaponKind::Tethered) {
+        projectile.SetTimers(MineSettingB, MineSettingA);
+        TetheredProjectile = projectile;
+    } else if (Kind == WeaponKind::ProximityMine) {
+        if (const auto mine = projectile.Get<ProximitySensor>()) {
+            mine->Create(MineSettingD, MineSettingB, MineSettingA, MineSettingC);
+        } else {
+            Log::Error(Describe() + " lays mines, but its projectile has no sensor");
+        }
+    }
+}
+
+Shot AgentWeapon::MakeShot(float speedOffset) const {
+    const bool isPlayers = _ownerTag == tags::Player;
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    const int32_t level = !character ? 0 : isPlayers ? character->PlayerLevel : character->EnemyLevel;
+    const float speedScale = isPlayers ? 1 : _configuration->DifficultyFactorA(level);
+
+    Shot shot;
+    shot.Owner = _owner;
+    shot.Speed = ProjectileSpeed * speedScale + speedOffset;
+    shot.Range = static_cast<float>(Range);
+    shot.HitDamage = Damage;
+    shot.Knockback = Knockback / static_cast<float>(std::max(ProjectileCount, 1));
+    shot.HitEffects = HitEffects;
+    shot.HitsShots = Kind == WeaponKind::Tethered || Kind == WeaponKind::ProximityMine;
+    shot.TargetLayer = !_label.empty() ? _label : std::string(isPlayers ? tags::Agent : tags::Player);
+    shot.SearchRange = HomingRadius;
+    shot.SearchAngle = HomingSetting;
+    shot.HomingForce = HomingStrength;
+    shot.IsAimAssistAllowed = Homing;
+    shot.ScaleByDifficulty(*_configuration, level, isPlayers);
+    return shot;
+}
+
+Routine AgentWeapon::FireBurst() {
+    int32_t fired = 0;
+    float elapsed = 0;
+    while (fired < ShotsPerBurst) {
+        if (!_gameState->IsPaused) {
+            if (elapsed >= BurstInterval) {
+                ++fired;
+                FireSpread();
+                elapsed = 0;
+            }
+            elapsed += Time::Delta();
+        }
+        co_yield NextFrame();
+    }
+    RestartCooldown();
+}
+
+void AgentWeapon::StartCooldown() {
+    Busy = true;
+    RestartCooldown();
+}
+
+void AgentWeapon::RestartCooldown() { StartRoutine(CoolDown()); }
+
+Routine AgentWeapon::CoolDown() {
+    const float duration = Cooldown * (1 + CooldownJitter * 2 * (_random->Value() - 0.5f));
+    float elapsed = 0;
+    while (Busy && elapsed < duration) {
+        if (!_gameState->IsPaused) elapsed += Time::Delta();
+        co_yield NextFrame();
+    }
+    Busy = false;
+}
+
+void AgentWeapon::DealHit(AgentMovementBase& receiver) {
+    RestartCooldown();
+    receiver.TakeDamage(Damage, {}, nullptr);
+}
+
+void AgentWeapon::HitAndCooldown(AgentMovementBase& receiver) {
+    StartCooldown();
+    receiver.TakeDamage(Damage, {}, nullptr);
+}
+
+void AgentWeapon::SetCallbackAndTrigger(std::function<void()> callback) {
+    _fireCallback = std::move(callback);
+    _animator->SetTrigger(fireTrigger);
+}
+
+void AgentWeapon::InvokeCallback() {
+    if (_fireCallback) _fireCallback();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,18 @@
+#include "ai/weapons/WeaponTypes.h"
+
+#include "ai/weapons/AgentWeapon.h"
+#include "ai/weapons/ChargeAttackBehaviour.h"
+#include "world/shots/ProximitySensor.h"
+#include "world/shots/ZoneTriggerNotifier.h"
+
+namespace vaylorn {
+
+void RegisterWeaponTypes() {
+    RegisterComponent<AgentWeapon>();
+    RegisterComponent<ChargeAttackBehaviour>();
+    RegisterComponent<ProjectileMotion>();
+    RegisterComponent<ProximitySensor>();
+    RegisterComponent<ZoneTriggerNotifier>();
+}
+
+}  // namespace vaylorn
