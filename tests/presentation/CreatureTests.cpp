@@ -88,9 +88,12 @@ TEST_F(CreatureTest, TheRateStaysTheSameHoweverOftenASpriteAppears) {
 
 class CreatureSchoolTest : public CreatureTest {
 protected:
-    struct Agent final : Component, IDistantActor {
-        bool IsFarFromCamera() const override { return IsFar; }
+    struct Agent final : Component, IAgent {
         bool IsFar = false;
+        bool IsAsleep() const override { return IsFar; }
+        float CurrentHealth() const override { return 1; }
+        const AiMeasureContext* GetLastContext() const override { return nullptr; }
+        void FireWhileCharging(const Ref<GameObject>&) override {}
     };
 
     CreatureSchoolTest() {

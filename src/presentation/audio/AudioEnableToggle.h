@@ -16,9 +16,8 @@ public:
 
     Ref<AudioClip> Target;
 
-    void Start() override { SetEnabled(bool(Target)); }
     void OnTriggerEnter(Collider& other) override {
-        if (GameUtilities::HasTag(other.Object(), tags::Player)) _music->RequestTrack(Target, false);
+        if (Target && GameUtilities::HasTag(other.Object(), tags::Player)) _music->RequestTrack(Target, false);
     }
 
 private:

@@ -14,7 +14,7 @@ constexpr double secondsBetweenReplacements = 0.005;
 }  // namespace
 
 void CreatureSchool::Start() {
-    _agent = Get<IDistantActor>();
+    _agent = Get<IAgent>();
     if (!Template || !Centre) return;
     const GameObject& container = World::Get().Create(Template->Name + " school", GetTransform());
     for (int32_t i = 0; i < Count; ++i) {
@@ -33,7 +33,7 @@ void CreatureSchool::Start() {
 
 void CreatureSchool::Update() {
     if (_state->IsScreenOpen || !_vessels->VesselTransform()) return;
-    if (_agent && _agent->IsFarFromCamera()) return FallAsleep();
+    if (_agent && _agent->IsAsleep()) return FallAsleep();
     _isAsleep = false;
     if (_areAnimationsPaused) ResumeAnimations();
     const Vec2F interest = PointOfInterest ? PointOfInterest->WorldPosition().XY() : Vec2F::Zero;

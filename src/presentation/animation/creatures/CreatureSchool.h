@@ -1,7 +1,7 @@
 #pragma once
 
+#include "ai/agents/IAgent.h"
 #include "game/IGameState.h"
-#include "presentation/animation/creatures/IDistantActor.h"
 #include "presentation/animation/creatures/SchoolCreature.h"
 #include "presentation/animation/creatures/SpriteFrameAnimation.h"
 #include "world/vessel/IVesselProvider.h"
@@ -43,7 +43,7 @@ private:
 
     IGameState* _state = nullptr;
     IVesselProvider* _vessels = nullptr;
-    Ref<IDistantActor> _agent;
+    Ref<IAgent> _agent;
     std::vector<Ref<SchoolCreature>> _creatures;
     std::vector<Ref<SpriteFrameAnimation>> _animations;
     bool _areAnimationsPaused = true;
