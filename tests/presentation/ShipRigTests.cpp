@@ -1,3 +1,4 @@
+#include "ai/creatures/CalmStateAnimator.h"
 #include "game/ClosedDoors.h"
 #include "presentation/SoundTest.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
@@ -107,6 +108,16 @@ TEST_F(ShipRigTest, AnimationsOfAgentsReleaseTheirShots) {
     const LogCapture log;
     rig.Bind(true, nullptr);
     EXPECT_EQ(log.Lines.size(), 1u);
+}
+
+TEST_F(ShipRigTest, AnAnimationCanDisturbACreature) {
+    AnimatorParameterDriver& rig = MakeRig<AnimatorParameterDriver>("AgentRig");
+    CalmStateAnimator& mood = rig.Object().Add<CalmStateAnimator>();
+    mood.Animator = rig.Animator;
+    RunFrames(1);
+    EXPECT_TRUE(mood.IsCalm());
+    rig.Call("PlayStoredSound", {});
+    EXPECT_FALSE(mood.IsCalm());
 }
 
 TEST_F(ShipRigTest, WithoutAnAnimationNobodyWaits) {

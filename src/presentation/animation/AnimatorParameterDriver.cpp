@@ -1,5 +1,6 @@
 #include "presentation/animation/AnimatorParameterDriver.h"
 
+#include "ai/creatures/CalmStateAnimator.h"
 #include "presentation/animation/ShipRig.h"
 
 namespace vaylorn {
@@ -56,6 +57,10 @@ void AnimatorParameterDriver::InvokeCallback() {
 
 void AnimatorParameterDriver::InvokePendingCallback() {
     if (const auto callback = std::exchange(_pendingCallback, nullptr)) callback();
+}
+
+void AnimatorParameterDriver::PlayStoredSound() {
+    if (SoundTriggers) SoundTriggers->PlayStored();
 }
 
 void AnimatorParameterDriver::SetFloat(float value) {

@@ -11,7 +11,7 @@ class CalmStateAnimator;
 class AnimatorParameterDriver final : public Component {
 public:
     FIELDS(Component, PrimaryMountPoint, SecondaryMountPoint, Animator, Follower)
-    CALLS(Component, InvokeCallback, InvokePendingCallback, MarkFlag, SetFloat)
+    CALLS(Component, InvokeCallback, InvokePendingCallback, PlayStoredSound, MarkFlag, SetFloat)
 
     // Where the weapons stand.
     Ref<Transform> PrimaryMountPoint;
