@@ -6,6 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/time/FrameLoop.h"
+#include "presentation/animation/creatures/SpriteFrameAnimation.h"
 
 namespace vaylorn {
 namespace {
@@ -51,6 +52,24 @@ void Animators(benchmark::State& state) {
     Assets::Clear();
 }
 BENCHMARK(Animators)->ArgName("moving")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+
+/// As many small creatures as several schools have.
+void FrameAnimations(benchmark::State& state) {
+    const auto picture = Assets::Add("frame", std::make_unique<Sprite>()).As<Sprite>();
+    for (int i = 0; i < 1'000; ++i) {
+        GameObject& object = World::Get().Create("fish");
+        object.SetActive(false);
+        object.Add<SpriteRenderer>();
+        SpriteFrameAnimation& animation = object.Add<SpriteFrameAnimation>();
+        animation.Frames.assign(8, picture);
+        object.SetActive(true);
+        animation.SetPaused(false);
+    }
+    for (auto _ : state) FrameLoop::Get().RunFrame(0.016f);
+    World::Get().Clear();
+    Assets::Clear();
+}
+BENCHMARK(FrameAnimations)->Unit(benchmark::kMicrosecond);
 
 /// The longest sound there is. To be started in the project's folder.
 void LoadMusic(benchmark::State& state) {
