@@ -1,4 +1,5 @@
 #include "ai/creatures/CalmStateAnimator.h"
+#include "engine/assets/AssetReader.h"
 #include "game/ClosedDoors.h"
 #include "presentation/SoundTest.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
@@ -13,7 +14,28 @@
 namespace vaylorn {
 namespace {
 
-/// Rigs with the animators that the game ships.
+constexpr const char* vesselGraph = R"({
+    "Parameters": {"Turn": 0, "Thrust": 0, "Lateral": 0, "Engaged": 0},
+    "Triggers": ["Overheat", "Cool", "Travel"],
+    "Layers": [{"States": {
+        "Cold": {"Transitions": [{"To": "Hot", "When": ["Overheat"]}, {"To": "Away", "When": ["Travel"]}]},
+        "Hot": {"Transitions": [{"To": "Cold", "When": ["Cool"]}]},
+        "Away": {"Length": 1, "Events": [{"At": 1, "Method": "InvokeCallback"}]}}}]})";
+constexpr const char* gaugeGraph = R"({
+    "Parameters": {"Gauge": 0, "Charging": 0, "WindingDown": 0}, "Triggers": ["Engage"],
+    "Layers": [{"States": {"Rest": {"Transitions": [{"To": "Overdrive", "When": ["Engage"]}]}, "Overdrive": {}}}]})";
+constexpr const char* propGraph = R"({
+    "Triggers": ["Use"],
+    "Layers": [{"States": {"Rest": {"Transitions": [{"To": "InUse", "When": ["Use"]}]},
+        "InUse": {"Length": 0.6, "Events": [{"At": 0.6, "Method": "InvokeCallback"}],
+                  "Transitions": [{"To": "Rest"}]}}}]})";
+constexpr const char* gateGraph = R"({
+    "Triggers": ["Travel"],
+    "Layers": [{"States": {"Rest": {"Transitions": [{"To": "Travel", "When": ["Travel"]}]},
+        "Travel": {"Length": 2, "Transitions": [{"To": "Rest"}],
+            "Events": [{"At": 0.1, "Method": "ConfirmPending"}, {"At": 0.8, "Method": "HideVesselIndicator"},
+                       {"At": 1.2, "Method": "InvokeCallback"}]}}}]})";
+
 class ShipRigTest : public SoundTest {
 protected:
     ShipRigTest() {
@@ -26,14 +48,18 @@ protected:
     }
     ~ShipRigTest() override { World::Get().SetServices(nullptr); }
 
-    static Animator& MakeAnimator(const std::string& graph) {
+    static Animator& MakeAnimator(const std::string& json) {
+        const JsonNode document = ParseJson(json, "test");
+        AssetReader reader(document, "test");
+        auto graph = std::make_unique<AnimationGraph>();
+        graph->Read(reader);
         Animator& animator = World::Get().Create("Rig").Add<Animator>();
-        animator.Graph = Assets::Load<AnimationGraph>("animators/world/" + graph);
+        animator.Graph = Assets::Add(json, std::move(graph)).As<AnimationGraph>();
         return animator;
     }
     template <class T>
-    static T& MakeRig(const std::string& graph) {
-        Animator& animator = MakeAnimator(graph);
+    static T& MakeRig(const std::string& json) {
+        Animator& animator = MakeAnimator(json);
         T& rig = animator.Object().Add<T>();
         if constexpr (requires { rig.Animator; }) rig.Animator = animator;
         return rig;
@@ -55,9 +81,9 @@ protected:
 };
 
 TEST_F(ShipRigTest, TheRigOfTheVesselFollowsItsMotion) {
-    AnimatorStateSetter& rig = MakeRig<AnimatorStateSetter>("VesselRig");
+    AnimatorStateSetter& rig = MakeRig<AnimatorStateSetter>(vesselGraph);
     rig.MainAnimator = rig.Get<Animator>();
-    rig.SecondAnimator = MakeAnimator("HeatGauge");
+    rig.SecondAnimator = MakeAnimator(gaugeGraph);
     rig.Follower = rig.Object().Add<ShipParallax>();
     rig.ParameterInitFull(0.5f, 0.75f, -1, 0.25f);
     rig.SetFlags(true, false);
@@ -79,12 +105,13 @@ TEST_F(ShipRigTest, TheRigOfTheVesselFollowsItsMotion) {
     rig.FireTriggerOnce(false);
     rig.SetCallbackAndTrigger(Count);
     Run(1.1f);
-    EXPECT_EQ(rig.MainAnimator->CurrentState(), "Cold");
+    EXPECT_EQ(rig.MainAnimator->CurrentState(), "Away");
     EXPECT_EQ(Calls, 1);
 }
 
 TEST_F(ShipRigTest, AnimationsOfAgentsReleaseTheirShots) {
-    AnimatorParameterDriver& rig = MakeRig<AnimatorParameterDriver>("AgentRig");
+    AnimatorParameterDriver& rig =
+        MakeRig<AnimatorParameterDriver>(Assets::ReadFile("animators/world/AgentRig.json"));
     rig.Flag = true;
     rig.IntParameter = 2;
     rig.Configure(0, 0.5f, 0);
@@ -111,7 +138,8 @@ TEST_F(ShipRigTest, AnimationsOfAgentsReleaseTheirShots) {
 }
 
 TEST_F(ShipRigTest, AnAnimationCanDisturbACreature) {
-    AnimatorParameterDriver& rig = MakeRig<AnimatorParameterDriver>("AgentRig");
+    AnimatorParameterDriver& rig =
+        MakeRig<AnimatorParameterDriver>(Assets::ReadFile("animators/world/AgentRig.json"));
     CalmStateAnimator& mood = rig.Object().Add<CalmStateAnimator>();
     mood.Animator = rig.Animator;
     RunFrames(1);
@@ -131,7 +159,7 @@ TEST_F(ShipRigTest, WithoutAnAnimationNobodyWaits) {
 }
 
 TEST_F(ShipRigTest, AThingIsUsedWhenItsAnimationSaysSo) {
-    AnimatorTriggerRelay& prop = MakeRig<AnimatorTriggerRelay>("Usable");
+    AnimatorTriggerRelay& prop = MakeRig<AnimatorTriggerRelay>(propGraph);
     prop.Trigger();
     Run(1);
     int32_t used = 0;
@@ -143,7 +171,7 @@ TEST_F(ShipRigTest, AThingIsUsedWhenItsAnimationSaysSo) {
 }
 
 TEST_F(ShipRigTest, AGateTakesTheVesselInAndLetsItOut) {
-    SoundAnimationEvent& gate = MakeRig<SoundAnimationEvent>("Gate");
+    SoundAnimationEvent& gate = MakeRig<SoundAnimationEvent>(gateGraph);
     gate.SoundA = MakePlayer();
     gate.SoundB = MakePlayer();
     gate.SetTargetAndTrigger(Count);
