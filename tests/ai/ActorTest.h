@@ -4,6 +4,7 @@
 #include "engine/objects/Prefab.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "presentation/audio/MusicPlayer.h"
 #include "support/SampleWorldTest.h"
 #include "world/Tags.h"
 
@@ -41,6 +42,9 @@ protected:
         ResetTimers();
         Time::Reset();
     }
+
+    /// Blasts and shots ask it for their place in the mix.
+    MusicPlayer& Sounds = Services.Resolve<MusicPlayer>();
 
     static void Sail(float seconds) {
         const int steps = RoundToInt(seconds / Time::FixedDelta());

@@ -26,7 +26,12 @@ protected:
         boat.EnergySource = &Voyage;
         return weapon;
     }
-    static std::vector<Ref<ProjectileMotion>> Shots() { return World::Get().FindAll<ProjectileMotion>(); }
+    /// Those in flight.
+    static std::vector<Ref<ProjectileMotion>> Shots() {
+        std::vector<Ref<ProjectileMotion>> shots = World::Get().FindAll<ProjectileMotion>();
+        std::erase_if(shots, [](const auto& shot) { return shot->IsStopped(); });
+        return shots;
+    }
     static ProjectileMotion& OneShot(Boat& boat) {
         boat.FirePrimary();
         return *Shots().back();
@@ -235,6 +240,8 @@ TEST_F(MineTest, GoesOffByItselfInTheEnd) {
     EXPECT_EQ(Shots().size(), 1u);
     Sail(0.2f);
     EXPECT_TRUE(Shots().empty());
+    Sail(4);
+    EXPECT_FALSE(World::Get().FindFirst<ProjectileMotion>()) << "nothing stays when the smoke is gone";
 }
 
 TEST_F(MineTest, CanBeShot) {

@@ -160,6 +160,22 @@ std::map<std::string, Track> MakeAll() {
 
     add("world/Wind.ogg", MakeWind({{300, 700}, {650, 350}, {400, 900}, {800, 300}}));
     add("world/Whispers.ogg", MakeWind({{1500, 2600}, {2400, 1200}, {1800, 3000}, {2800, 1500}}));
+    add("world/Shot.ogg", MakeEffect(0.9, 0.5, [](Track& t) {
+            AddBreath(t, 900, 120, 0.35, 1.2);
+            Strike(t, {{0, "D2", 1}, {0.01, "A2", 0.5}}, thud, 0.5);
+        }));
+    add("world/Harpoon.ogg", MakeEffect(0.7, 0.3, [](Track& t) {
+            Strike(t, {{0, "E3", 1}, {0.03, "B4", 0.3}}, wood, 0.2);
+            AddBreath(t, 2200, 700, 0.45, 0.8);
+        }));
+    add("world/Hit.ogg", MakeEffect(0.6, 0.3, [](Track& t) {
+            Strike(t, {{0, "A2", 1}, {0.04, "D3", 0.5}}, thud, 0.4);
+            Strike(t, {{0.02, "F5", 0.25}}, metal, 0.3);
+        }));
+    add("world/Blast.ogg", MakeEffect(1.8, 0.8, [](Track& t) {
+            AddBreath(t, 500, 60, 1.4, 1.5);
+            Strike(t, {{0, "A1", 1}, {0.05, "E1", 0.9}, {0.16, "C2", 0.4}}, thud, 1);
+        }));
     add("world/LevelChange.ogg", MakeEffect(3, 0.8, [](Track& t) {
             Strike(t, {{0, "D3", 1}, {0, "G#3", 0.7}, {0.4, "D2", 1}}, bell, 2.4);
         }));
