@@ -37,9 +37,7 @@ MessagePick Pick(const std::vector<std::pair<int32_t, const MessageEntry*>>& can
 }  // namespace
 
 bool MessageEntry::IsAvailableFor(const IQualityState& character) const {
-    return std::all_of(Requirements.begin(), Requirements.end(), [&](const auto& requirement) {
-        return requirement.ToRuntime()->IsSatisfied(&character);
-    });
+    return AreMet(Requirements, character);
 }
 
 MessagePick MessageEntry::PickVariant(IRandomSource& random) const {

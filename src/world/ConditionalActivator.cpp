@@ -17,11 +17,7 @@ void ConditionalActivator::Apply() {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) return;
     for (const ActivationGroup& group : Groups) {
-        const bool isMet =
-            std::all_of(group.Requirements.begin(), group.Requirements.end(), [&](const auto& requirement) {
-                return requirement.ToRuntime()->IsSatisfied(character.TryGet());
-            });
-        if (!isMet) continue;
+        if (!AreMet(group.Requirements, *character)) continue;
         SetActive(group.Activate, true);
         SetActive(group.Deactivate, false);
         for (const AgentSpawnEntry& mark : group.Marks) {

@@ -7,9 +7,7 @@ bool DeedEntry::IsOwnedBy(const IQualityState& character) const {
 }
 
 bool DeedEntry::MatchesUnowned(const IQualityState& character) const {
-    return !IsOwnedBy(character) && std::all_of(Requirements.begin(), Requirements.end(), [&](const auto& r) {
-        return r.ToRuntime()->IsSatisfied(&character);
-    });
+    return !IsOwnedBy(character) && AreMet(Requirements, character);
 }
 
 }  // namespace vaylorn

@@ -48,4 +48,17 @@ Shared<QualityRequirement> SerializedExpressionRequirement::ToRuntime(const IQua
     return requirement;
 }
 
+bool AreMet(const std::vector<SerializedQualityRequirement>& requirements, const IQualityState& character) {
+    return std::all_of(requirements.begin(), requirements.end(), [&](const auto& requirement) {
+        return requirement.ToRuntime()->IsSatisfied(&character);
+    });
+}
+
+bool AreMet(const std::vector<SerializedExpressionRequirement>& requirements,
+            const IQualityState& character) {
+    return std::all_of(requirements.begin(), requirements.end(), [&](const auto& requirement) {
+        return requirement.ToRuntime(character)->IsSatisfied(&character);
+    });
+}
+
 }  // namespace vaylorn

@@ -43,6 +43,10 @@ struct SerializedExpressionRequirement : Described {
     Shared<QualityRequirement> ToRuntime(const IQualityState& character) const;
 };
 
+/// Whether the character meets all of them; an empty list is met by everybody.
+bool AreMet(const std::vector<SerializedQualityRequirement>& requirements, const IQualityState& character);
+bool AreMet(const std::vector<SerializedExpressionRequirement>& requirements, const IQualityState& character);
+
 /// A data asset whose entries stand for qualities: each has a `QualityId`, and a `Quality` once it is linked.
 template <class Entry>
 class QualityLibrary : public Asset {
