@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/agents/IAgentSpawner.h"
 #include "ui/chart/IChartPresenter.h"
 #include "ui/hud/ICharacterStatusPresenter.h"
 #include "ui/hud/IDeedNotifier.h"
@@ -9,16 +10,12 @@
 #include "ui/presenters/ISecondaryMenu.h"
 #include "ui/story/IEventScreen.h"
 #include "world/IAchievementService.h"
-#include "world/ITutorialTriggers.h"
 
 namespace vaylorn {
 
 /// Answers for the screens that are not there yet: nothing opens. An interface leaves this file when its real
 /// service comes.
-class ClosedDoors final : public IEventScreen,
-                          public ISecondaryMenu,
-                          public ITutorialTriggers,
-                          public IAchievementService {
+class ClosedDoors final : public IEventScreen, public ISecondaryMenu, public IAchievementService {
 public:
     void Initialize() override {}
     void Open() override {}
@@ -26,19 +23,9 @@ public:
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
     void ToggleAndActivate() override {}
-    void SetFocus(int32_t) override {}
-    void AddEvents(int32_t) override {}
-    void Pulse() override {}
-    void SetScreenStack(const IScreenStack&) override {}
-    void Evaluate() override {}
-    void Reset() override {}
-    Tutorials GetPendingTutorials() const override { return {}; }
-    Tutorials GetShownTutorials() const override { return {}; }
-    Stream<Shared<Tutorial>> Fired() const override { return {}; }
-    Stream<Unit> ShownCleared() const override { return {}; }
-    Stream<Unit> ShownChanged() const override { return {}; }
     void Unlock(int32_t) override {}
     void CheckFlagQuality() override {}
+    void ProgressDockStats() override {}
 };
 
 class ClosedChart final : public IChartPresenter {
@@ -90,6 +77,15 @@ public:
     void LateralPuff() override {}
     void ScoutLaunched() override {}
     void ShipChanged() override {}
+};
+
+/// Nobody else is at sea yet.
+class ClosedWaters final : public IAgentSpawner {
+public:
+    Ref<GameObject> SpawnObject(const Ref<GameObject>&, Vec3F, const Ref<GameObject>&,
+                                const std::string&) override {
+        return nullptr;
+    }
 };
 
 }  // namespace vaylorn

@@ -18,6 +18,7 @@
 #include "ui/screens/ScreenTypes.h"
 #include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
+#include "world/things/ThingTypes.h"
 
 namespace vaylorn {
 
@@ -26,8 +27,9 @@ namespace {
 std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
-    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, ITutorialTriggers, IAchievementService>();
+    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
+    container.Bind<ClosedWaters>().As<IAgentSpawner>();
     container.Bind<ClosedHud>()
         .As<IStatusHudPresenter, IVesselCueSink, IHudButtonBarPresenter, ICharacterStatusPresenter,
             IDeedNotifier, ILocationMenuPresenter>();
@@ -64,6 +66,7 @@ void GameInstaller::RegisterTypes() {
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterWorldTypes();
+    RegisterThingTypes();
     RegisterChartTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();

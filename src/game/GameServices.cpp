@@ -35,6 +35,7 @@
 #include "world/TickSource.h"
 #include "world/TradeRules.h"
 #include "world/VesselHeatSupplyTicker.h"
+#include "world/things/ThingTypes.h"
 
 namespace vaylorn {
 
@@ -155,6 +156,7 @@ void BindGameServices(Container& services) {
         })
         .As<IEquipmentCatalog>();
     BindCharacter(services);
+    BindThingServices(services);
 }
 
 }  // namespace vaylorn

@@ -12,6 +12,8 @@ public:
     virtual void Unlock(int32_t achievement) = 0;
     /// After terror has risen high.
     virtual void CheckFlagQuality() = 0;
+    /// After a dock was seen for the first time.
+    virtual void ProgressDockStats() = 0;
 };
 
 }  // namespace vaylorn

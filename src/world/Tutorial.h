@@ -5,6 +5,17 @@
 
 namespace vaylorn {
 
+/// What goes on around the vessel, as far as tutorials ask for it.
+struct TutorialMoment {
+    const IScreenStack* Screens = nullptr;
+    int32_t Focus = 0;
+    bool IsHeatFull = false;
+    bool IsDocked = false;
+    std::string LocationName;
+    int32_t Events = 0;
+    bool IsPulse = false;
+};
+
 /// Something that the player is told once, when all of this holds.
 class Tutorial final : public Described {
 public:
@@ -35,6 +46,13 @@ public:
     bool NeedsEvents = false;
     /// At the moment in which a dock is first seen.
     bool NeedsPulse = false;
+
+    bool MeetsRequirements(const IQualityState& character) const;
+    bool IsDue(const TutorialMoment& now) const;
+
+private:
+    bool AreScreensRight(const IScreenStack* screens) const;
+    bool IsPlaceRight(const TutorialMoment& now) const;
 };
 
 /// All tutorials: data/Tutorials. They are looked at in this order.

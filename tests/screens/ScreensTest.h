@@ -26,8 +26,7 @@ protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Others)
-            .As<IEventScreen, ISecondaryMenu, ITutorialTriggers, IAchievementService>();
+        Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, IAchievementService>();
         BindScreenServices(Services);
         CreateInterface(Services);
         RunFrames(2);

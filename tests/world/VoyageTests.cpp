@@ -2,6 +2,7 @@
 #include "game/ClosedDoors.h"
 #include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
+#include "support/HandClock.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
 #include "world/ConditionalActivator.h"
@@ -13,12 +14,6 @@
 
 namespace vaylorn {
 namespace {
-
-/// Seconds that a test counts itself.
-struct HandClock : ITickSource {
-    Subject<> Beat;
-    Stream<Unit> Ticks() const override { return Beat.AsStream(); }
-};
 
 class VoyageTest : public SampleGameTest {
 protected:

@@ -117,9 +117,8 @@ void GraphicsOptionsPresenter::ToggleHints() {
 }
 
 void GraphicsOptionsPresenter::ResetHints() {
-    HintRecord& hints = _characters.Current()->HintState;
-    hints.ShownTutorialIds = List<int32_t>::Empty();
-    if (hints.HintsHidden) ToggleHints();
+    _tutorials.Reset();
+    if (_characters.Current()->HintState.HintsHidden) ToggleHints();
 }
 
 }  // namespace vaylorn

@@ -9,6 +9,7 @@
 #include "ui/UiViewBase.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "world/ICharacterProvider.h"
+#include "world/ITutorialTriggers.h"
 
 namespace vaylorn {
 
@@ -21,8 +22,14 @@ class PromptedTextPanelView;
 class GraphicsOptionsPresenter final : public PresenterBase, public IOptionsScreen {
 public:
     GraphicsOptionsPresenter(IInputDeviceManager& devices, IGameSettings& settings, IMusicDirector& music,
-                             ISoundCueService& sounds, ICharacterProvider& characters)
-        : _devices(devices), _settings(settings), _music(music), _sounds(sounds), _characters(characters) {}
+                             ISoundCueService& sounds, ICharacterProvider& characters,
+                             ITutorialTriggers& tutorials)
+        : _devices(devices),
+          _settings(settings),
+          _music(music),
+          _sounds(sounds),
+          _characters(characters),
+          _tutorials(tutorials) {}
 
     void Open(std::function<void()> onClosed) override;
     /// With an open page too.
@@ -58,6 +65,7 @@ private:
     IMusicDirector& _music;
     ISoundCueService& _sounds;
     ICharacterProvider& _characters;
+    ITutorialTriggers& _tutorials;
 
     std::function<void()> _onClosed;
     Subscription _cancel;

@@ -125,7 +125,6 @@ private:
     /// The vessel lies here now, and the thing is used.
     void ArriveHere();
     bool IsVesselNear() const;
-    bool IsPastItsTime() const;
     /// What is below it is only shown near the vessel.
     void UpdateVisibility();
     Routine DespawnWatch();

@@ -1,0 +1,188 @@
+#include "world/things/Discovery.h"
+
+#include "content/runtime/MaintenanceRegistry.h"
+#include "engine/animation/Animator.h"
+#include "engine/objects/World.h"
+#include "engine/reactive/RxHelpers.h"
+#include "presentation/audio/SoundPlayer.h"
+#include "presentation/audio/SoundSettings.h"
+#include "world/things/VesselContact.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr size_t ticksPerDay = 60;
+constexpr double watchPeriod = 0.2;
+constexpr double firstLook = 5;
+constexpr double lookPeriod = 0.25;
+
+}  // namespace
+
+DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, AudioOverride, DespawnTicks,
+              Repeatable, StaysActive, Used, Animator, Sound, Content, Label, Requirements, QualityRolls,
+              RewardEntries, SpawnContext, Caption, IsDiscoverable, IsExcluded)
+
+void Discovery::Construct(IPropInteractionService& props, ICharacterProvider& characters,
+                          IChartPresenter& chart, IGameConfiguration& configuration, IGameState& state,
+                          IVesselProvider& vessels, ISoundCueService& sounds, ITickSource& ticks) {
+    _props = &props;
+    _characters = &characters;
+    _chart = &chart;
+    _configuration = &configuration;
+    _state = &state;
+    _vessels = &vessels;
+    _sounds = &sounds;
+    _ticks = &ticks;
+}
+
+void Discovery::Start() {
+    if (!_isSetUp) Setup(-1);
+}
+
+void Discovery::Setup(int32_t eventId) {
+    if (eventId != -1) EventId = eventId;
+    _isSetUp = true;
+    _isRemoved = false;
+    _wasHidden = false;
+    _age = 0;
+    _children.clear();
+    for (const Ref<Transform>& child : GetTransform().Children()) {
+        if (child->Object().IsActiveSelf()) _children.emplace_back(child->Object());
+    }
+
+    _subscriptions.Dispose();
+    StopRoutines();
+    _subscriptions.Add(Repeat(firstLook, lookPeriod, [this] { UpdateVisibility(); }));
+    if (InteractionType == InteractionKind::Loot) {
+        _subscriptions.Add(_ticks->Ticks().Buffer(ticksPerDay).Subscribe([this] { ++_age; }));
+        StartRoutine(DespawnWatch());
+    }
+    _subscriptions.Add(RxHelpers::WhereSelect(
+        _state->IsSceneTransitionActive, [this] { Despawn(); }, true));
+}
+
+bool Discovery::IsVesselNear() const {
+    const Ref<Transform> vessel = _vessels->VesselTransform();
+    if (!vessel) return false;
+    const Vec2F way = vessel->WorldPosition().XY() - GetTransform().WorldPosition().XY();
+    return way.Length() < static_cast<float>(_configuration->FarDistance);
+}
+
+void Discovery::UpdateVisibility() {
+    const bool isNear = IsVesselNear();
+    // Hidden once; whoever has been here finds it again from afar.
+    if (!isNear && std::exchange(_wasHidden, true)) return;
+    for (const Ref<GameObject>& child : _children) {
+        if (child) child->SetActive(isNear);
+    }
+}
+
+Routine Discovery::DespawnWatch() {
+    // What lies in a scene waits for the vessel to come before it can leave.
+    bool hasBeenNear = false;
+    while (DespawnTicks == -1 || _age < DespawnTicks) {
+        const bool isNear = IsVesselNear();
+        if (hasBeenNear && !isNear) break;
+        hasBeenNear |= isNear;
+        co_yield Seconds{watchPeriod};
+    }
+    DestroyProp();
+}
+
+void Discovery::OnTriggerEnter(Collider& other) {
+    if (!IsVessel(other)) return;
+    SetDiscovered(true);
+    if (Used && !StaysActive) return;
+    _isVesselInside = true;
+    _props->AddProp(EventId, *this);
+    if (AutoUse) _props->Interact(true);
+}
+
+void Discovery::OnTriggerExit(Collider& other) {
+    if (IsVessel(other) && std::exchange(_isVesselInside, false)) _props->RemoveProp(*this, EventId);
+}
+
+void Discovery::OnDisable() {
+    if (std::exchange(_isVesselInside, false)) _props->RemoveProp(*this, EventId);
+}
+
+void Discovery::BeginInteraction(std::function<void()> whenOpen) {
+    if (!Repeatable) return;
+    IPlayerVessel& vessel = *_vessels->Vessel();
+    vessel.RunWhenScreenOpen(std::move(whenOpen));
+    vessel.DockAtObject(Animator, Sound, Content,
+                        [self = Ref<Discovery>(*this)](const Ref<DockPoint>&, bool) {
+                            if (self) self->ArriveHere();
+                        });
+}
+
+void Discovery::ArriveHere() {
+    _props->TriggerProp(*this);
+    ChartRingData& charts = *_characters->Current()->ChartSet;
+    charts.CurrentSceneName = LocationKey;
+    charts.CurrentPlaceName = DisplayName;
+    _characters->SaveCurrent();
+}
+
+void Discovery::CloseInteraction() {
+    if (!Repeatable) return;
+    _characters->SaveCurrent();
+    _vessels->Vessel()->Detach(nullptr);
+    if (Animator) Animator->SetBool("Docked", false);
+    if (Sound) Sound->PlayIfIntervalElapsed();
+}
+
+void Discovery::EndInteraction() {
+    _state->IsVesselDocked.Set(false);
+    _vessels->Vessel()->Detach(nullptr);
+    if (Content) MaintenanceRegistry::Register(Content->GetTransform().Root().Object().Get<IMaintained>());
+}
+
+void Discovery::PlayInteractionCue() {
+    if (const SoundCue* const cue = InteractionCue()) _sounds->PlayCue(*cue);
+}
+
+const SoundCue* Discovery::InteractionCue() const {
+    const DiscoverySounds& sounds = _sounds->CueTable().Discoveries;
+    switch (AudioOverride) {
+        case AudioOverrideKind::None:
+            return nullptr;
+        case AudioOverrideKind::First:
+            return &sounds.DiscoveryOverride1;
+        case AudioOverrideKind::Second:
+            return &sounds.DiscoveryOverride2;
+        case AudioOverrideKind::Usual:
+            return &sounds.Discovery;
+        case AudioOverrideKind::Default:
+            break;
+    }
+    switch (InteractionType) {
+        case InteractionKind::Loot:
+            return &sounds.Discovery1;
+        case InteractionKind::BreakOpen:
+            return &sounds.Discovery2;
+        case InteractionKind::Search:
+            return &sounds.Discovery3;
+        case InteractionKind::Usual:
+            break;
+    }
+    return &sounds.Discovery;
+}
+
+void Discovery::Despawn() {
+    if (!_isRemoved) DestroyProp();
+}
+
+void Discovery::DestroyProp() {
+    Remove();
+    World::Get().Destroy(Object());
+}
+
+void Discovery::Remove() {
+    _chart->RemoveWorldObjectMarker(*this);
+    _isRemoved = true;
+    _subscriptions.Dispose();
+}
+
+}  // namespace vaylorn

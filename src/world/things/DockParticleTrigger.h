@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/ParticleSystem.h"
+#include "game/IGameState.h"
+#include "world/things/VesselContact.h"
+
+namespace vaylorn {
+
+/// A dock greets whoever arrives: with smoke, sparks, or gulls.
+class DockParticleTrigger final : public Component {
+public:
+    FIELDS(Component, Particles)
+    CALLS(Component, Reset)
+
+    /// With all that is below them.
+    std::vector<Ref<ParticleSystem>> Particles;
+
+    void Construct(IGameState& state) { _state = &state; }
+    /// Ready for the next one.
+    void Reset();
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    IGameState* _state = nullptr;
+    bool _wasTriggered = false;
+};
+
+}  // namespace vaylorn

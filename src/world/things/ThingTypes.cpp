@@ -1,0 +1,41 @@
+#include "world/things/ThingTypes.h"
+
+#include "world/TutorialTriggerEvaluator.h"
+#include "world/things/AmbientMessageQueue.h"
+#include "world/things/BoxTriggerAnimator.h"
+#include "world/things/DatedTextPopupTrigger.h"
+#include "world/things/Discovery.h"
+#include "world/things/DockFirstApproachTrigger.h"
+#include "world/things/DockParticleTrigger.h"
+#include "world/things/ExplorationMarker.h"
+#include "world/things/PropInteractionService.h"
+#include "world/things/ReactiveFlagBehaviour.h"
+#include "world/things/ThingTexts.h"
+#include "world/things/TriggerZone.h"
+
+namespace vaylorn {
+
+void RegisterThingTypes() {
+    Assets::Register<DockMessageTable>();
+    Assets::Register<ThingTexts>();
+    Assets::Register<TutorialLibrary>();
+    RegisterComponent<BoxTriggerAnimator>();
+    RegisterComponent<DatedTextPopupTrigger>();
+    RegisterComponent<Discovery>();
+    RegisterComponent<DockFirstApproachTrigger>();
+    RegisterComponent<DockParticleTrigger>();
+    RegisterComponent<DockPoint>();
+    RegisterComponent<ExplorationMarker>();
+    RegisterComponent<ReactiveFlagBehaviour>();
+    RegisterComponent<TriggerZone>();
+    RegisterComponent<WorldTextPopup>();
+}
+
+void BindThingServices(Container& services) {
+    services.BindInstance(*Assets::Load<TutorialLibrary>("data/Tutorials"));
+    services.Bind<TutorialTriggerEvaluator>().As<ITutorialTriggers>();
+    services.Bind<AmbientMessageQueue>().As<IMessageService>();
+    services.Bind<PropInteractionService>().As<IPropInteractionService>();
+}
+
+}  // namespace vaylorn

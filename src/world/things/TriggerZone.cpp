@@ -1,0 +1,76 @@
+#include "world/things/TriggerZone.h"
+
+#include "ai/agents/IRouteSpawner.h"
+#include "content/runtime/StaggeredActivator.h"
+#include "world/things/VesselContact.h"
+#include "world/things/WorldTextPopup.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float usualTerrorDuration = 30;
+
+}  // namespace
+
+void TriggerZone::Construct(IMessageService& messages, IRandomSource& random,
+                            ICharacterProvider& characters) {
+    _messages = &messages;
+    _random = &random;
+    _characters = &characters;
+}
+
+void TriggerZone::Start() { _terrorTimer = TerrorDuration == 0 ? usualTerrorDuration : TerrorDuration; }
+
+void TriggerZone::InitialiseSpawners() {
+    for (const Ref<IRouteSpawner>& spawner : Object().GetAll<IRouteSpawner>()) spawner->Initialize();
+}
+
+void TriggerZone::Register(bool force) {
+    const std::vector<Ref<IRouteSpawner>> spawners = Object().GetAll<IRouteSpawner>();
+    if (!spawners.empty()) spawners.back()->TrySpawn(force);
+}
+
+void TriggerZone::OnTriggerEnter(Collider& other) {
+    if (!IsVessel(other)) return;
+    _vessel = other.GetInParents<IPlayerVessel>();
+    TellVessel(false);
+    StartRoutine(ShowEntranceMessage());
+}
+
+void TriggerZone::OnTriggerExit(Collider& other) {
+    if (IsVessel(other)) LetGo();
+}
+
+void TriggerZone::LetGo() {
+    TellVessel(true);
+    _vessel = nullptr;
+}
+
+void TriggerZone::Update() {
+    const bool runsOut = TerrorMode == ZoneTerror::Falling || TerrorMode == ZoneTerror::Rising;
+    if (!runsOut || !_vessel || _terrorTimer <= 0) return;
+    _terrorTimer = std::max(_terrorTimer - Time::Delta(), 0.0f);
+    if (_terrorTimer == 0) TellVessel(false);
+}
+
+void TriggerZone::TellVessel(bool isLeaving) const {
+    if (_vessel) _vessel->SetTerrorState(static_cast<int32_t>(TerrorMode), _terrorTimer, isLeaving);
+}
+
+Routine TriggerZone::ShowEntranceMessage() {
+    co_yield NextFrame();
+    co_yield Until{[] { return StaggeredActivator::ActivationDone; }};
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    // One at a time.
+    const bool isStillShown = _shownMessage && _shownMessage->IsActiveAndEnabled();
+    if (isStillShown || !character) co_return;
+    const MessagePick pick = GameUtilities::PickEntryByKey(EntranceMessages, *_random, *character);
+    _shownMessage = _messages->Show(pick.Lines, pick.IsDated);
+    if (!_shownMessage) co_return;
+    _shownMessage->WhenFinished([zone = Ref<TriggerZone>(*this)] {
+        if (zone) zone->_shownMessage = nullptr;
+    });
+}
+
+}  // namespace vaylorn

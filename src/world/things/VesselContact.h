@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "world/Tags.h"
+
+namespace vaylorn {
+
+/// Whether it is the player's vessel that comes or goes; also one that has just been destroyed.
+inline bool IsVessel(const Collider& other) { return other.Object().Tag == tags::Player; }
+
+}  // namespace vaylorn

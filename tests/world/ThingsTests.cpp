@@ -1,0 +1,371 @@
+#include "world/ThingsTest.h"
+
+#include "content/runtime/StaggeredActivator.h"
+#include "world/things/BoxTriggerAnimator.h"
+#include "world/things/DatedTextPopupTrigger.h"
+#include "world/things/DockFirstApproachTrigger.h"
+#include "world/things/ExplorationMarker.h"
+#include "world/things/TriggerZone.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class DockTest : public ThingsTest {
+protected:
+    DockTest() {
+        GameObject& port = Place("Port");
+        Dock = port.GetInChildren<DockPoint>();
+        Berth = Dock->GetTransform().WorldPosition().XY();
+    }
+    Ref<DockPoint> Dock;
+    Vec2F Berth;
+};
+
+TEST_F(DockTest, TheVesselDocksWhileItLiesAlongTheDock) {
+    const struct {
+        float Heading;
+        bool IsAligned;
+    } cases[] = {{0, true}, {40, true}, {60, false}, {90, false}, {150, true}, {190, true}};
+    for (const auto& [heading, isAligned] : cases) {
+        SailTo(Berth, heading);
+        EXPECT_EQ(Prompts().empty(), !isAligned) << heading;
+    }
+    SailTo(Berth, 90);
+    Press("F");
+    EXPECT_FALSE(State().IsVesselDocked);
+
+    SailTo(Berth);
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Dock"));
+    Press("F");
+    EXPECT_TRUE(State().IsVesselDocked);
+    EXPECT_TRUE(Dock->Discovered);
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Cast off", "[V] Go ashore"));
+    Press("W");
+    EXPECT_FALSE(State().IsVesselDocked);
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Dock"));
+    SailTo({-5000, 0});
+    EXPECT_THAT(Prompts(), IsEmpty());
+    Press("F");
+    EXPECT_FALSE(State().IsVesselDocked);
+}
+
+TEST_F(DockTest, NothingDocksWhileSomethingElseGoesOn) {
+    SailTo(Berth);
+    State().IsOverdriveMode = true;
+    RunFrames(2);
+    EXPECT_THAT(Prompts(), IsEmpty());
+    Press("F");
+    EXPECT_FALSE(State().IsVesselDocked);
+    State().IsOverdriveMode = false;
+
+    // After an exchange of ships the first step only lets go of the new one.
+    State().IsWorldHeldByMenu = true;
+    Dock->ForceDock();
+    EXPECT_FALSE(State().IsVesselDocked);
+    RunFrames(2);
+    EXPECT_FALSE(State().IsWorldHeldByMenu);
+
+    World::Get().Destroy(Ship().Object());
+    RunFrames(3);
+    EXPECT_THAT(Prompts(), IsEmpty());
+}
+
+TEST_F(DockTest, ACharacterThatWasStoredInPortLiesThereAgain) {
+    Dock->RequestApproach();
+    SailTo(Berth, 90);
+    EXPECT_TRUE(State().IsVesselDocked);
+    Press("F");
+    EXPECT_FALSE(State().IsVesselDocked);
+}
+
+TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
+    Captain().ChartSet->CurrentRegionKey = "R0";
+    Captain().SetQualityValue(Known.Quality140466(), 60);
+    SailTo({0, -900});
+    EXPECT_EQ(Level(Known.Quality140466()), 40);
+    EXPECT_EQ(Level(Known.Quality139624()), 1);
+    RunSeconds(1);
+    EXPECT_EQ(Messages().size(), 1u);
+    const auto shown = Services.Resolve<ITutorialTriggers>().GetShownTutorials();
+    EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& tutorial) { return tutorial->NeedsPulse; }));
+
+    SailTo({-5000, 0});
+    SailTo({0, -900});
+    EXPECT_EQ(Level(Known.Quality140466()), 40) << "once for each port";
+}
+
+class DiscoveryTest : public ThingsTest {
+protected:
+    IPropInteractionService& Props() { return Sea.Resolve<IPropInteractionService>(); }
+};
+
+TEST_F(DiscoveryTest, ACrateIsHauledAboardAndGivesWhatItHolds) {
+    const Ref<GameObject> crate = Place("Crate");
+    Captain().SetQualityValue(Known.Quality132352(), 10);
+    Captain().SetQualityValue(Known.Quality131237(), 8);
+    crate->Get<Discovery>()->RewardEntries = {};
+    PropRewardEntry planks;
+    planks.Weight = 1;
+    planks.Grants.resize(1);
+    planks.Grants[0].QualityId = 131237;
+    planks.Grants[0].Amount = 5;
+    planks.FollowUpMessage = "Good planks.";
+    crate->Get<Discovery>()->RewardEntries.push_back(planks);
+
+    SailTo({50, 0});
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Haul it aboard"));
+    Props().Interact(false);
+    EXPECT_FALSE(crate);
+    EXPECT_EQ(Level(Known.Quality131237()), 10) << "no more than the hull can take";
+    EXPECT_THAT(Ship().Feedback, ElementsAre(2));
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), ElementsAre(testing::HasSubstr("Good planks.")));
+    EXPECT_THAT(Prompts(), IsEmpty());
+}
+
+TEST_F(DiscoveryTest, AThingOpensItsStoryletAndThenGivesItsReward) {
+    Discovery& chest = PlaceNew<Discovery>([](Discovery& thing) {
+        thing.EventId = 300720;
+        thing.Label = "Open the chest";
+        thing.Requirements = {{132088, 3, std::nullopt}};
+        thing.RewardEntries.resize(1);
+        thing.RewardEntries[0].Weight = 1;
+        thing.RewardEntries[0].Grants.resize(1);
+        thing.RewardEntries[0].Grants[0].QualityId = 140391;
+        thing.RewardEntries[0].Grants[0].Amount = 2;
+    });
+    Captain().SetQualityValue(Known.Quality132088(), 0);
+    const int32_t fuel = Level(Known.Quality140391());
+    SailTo({0, 0});
+    Props().Interact(false);
+    EXPECT_THAT(Book.Storylets, IsEmpty()) << "nobody goes down there without supplies";
+    EXPECT_FALSE(chest.Used);
+
+    Captain().SetQualityValue(Known.Quality132088(), 3);
+    State().IsOverdriveMode = true;
+    Props().Interact(false);
+    EXPECT_THAT(Book.Storylets, IsEmpty());
+    State().IsOverdriveMode = false;
+    Props().Interact(false);
+    EXPECT_THAT(Book.Storylets, ElementsAre(300720));
+    State().IsScreenOpen.Set(true);
+    RunFrames(10);
+    EXPECT_EQ(Level(Known.Quality140391()), fuel);
+    State().IsScreenOpen.Set(false);
+    RunFrames(2);
+    EXPECT_EQ(Level(Known.Quality140391()), fuel + 2);
+
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    EXPECT_THAT(Prompts(), IsEmpty()) << "it was used";
+}
+
+TEST_F(DiscoveryTest, TheNewestThingInReachIsOffered) {
+    PlaceNew<Discovery>([](Discovery& thing) { thing.Label = "Old"; });
+    SailTo({0, 0});
+    const Ref<Discovery> second = PlaceNew<Discovery>([](Discovery& thing) { thing.Label = "New"; });
+    RunFrames(2);
+    EXPECT_THAT(Prompts(), ElementsAre("[F] New"));
+    Props().HidePrompt();
+    Props().RefreshPrompt();
+    EXPECT_THAT(Prompts(), ElementsAre("[F] New"));
+    World::Get().Destroy(second->Object());
+    RunFrames(2);
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Old"));
+}
+
+TEST_F(DiscoveryTest, TheVesselLiesAtAThingAndLeavesIt) {
+    PlaceNew<Discovery>([](Discovery& thing) {
+        thing.Repeatable = true;
+        thing.EventId = 300700;
+        thing.LocationKey = "Buoy";
+    });
+    SailTo({0, 0});
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Lie alongside"));
+    Props().Interact(false);
+    EXPECT_EQ(Ship().State, VesselAttachState::Attached);
+    EXPECT_THAT(Book.Storylets, ElementsAre(300700));
+    EXPECT_EQ(Captain().ChartSet->CurrentSceneName, "Buoy");
+    Ship().WhenOpen();
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Cast off"));
+    Props().Interact(false);
+    EXPECT_EQ(Ship().State, VesselAttachState::Free);
+
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    EXPECT_THAT(Prompts(), ElementsAre("[F] Lie alongside"));
+}
+
+TEST_F(DiscoveryTest, LootIsGoneAfterItsTimeOrWhenTheVesselHasLeft) {
+    const auto drop = [](int32_t days) {
+        return Ref<Discovery>(PlaceNew<Discovery>([days](Discovery& thing) {
+            thing.InteractionType = InteractionKind::Loot;
+            thing.DespawnTicks = days;
+        }));
+    };
+    const Ref<Discovery> days = drop(3);
+    const Ref<Discovery> lasting = drop(-1);
+    for (int i = 0; i < 179; ++i) Clock.Beat.Send();
+    RunSeconds(0.3f);
+    EXPECT_TRUE(days);
+    Clock.Beat.Send();
+    RunSeconds(0.3f);
+    EXPECT_FALSE(days);
+    EXPECT_TRUE(lasting) << "nobody has been near yet";
+
+    SailTo({500, 0});
+    RunSeconds(0.3f);
+    EXPECT_TRUE(lasting);
+    SailTo({5000, 0});
+    RunSeconds(0.3f);
+    EXPECT_FALSE(lasting);
+}
+
+class ZoneTest : public ThingsTest {
+protected:
+    static void Speak(TriggerZone& zone) {
+        zone.EntranceMessages.resize(1);
+        zone.EntranceMessages[0].Variants.resize(1);
+        zone.EntranceMessages[0].Variants[0].Lines = {"Bad water."};
+    }
+};
+
+TEST_F(ZoneTest, AZoneWorksOnTerrorForItsTime) {
+    PlaceNew<TriggerZone>([](TriggerZone& zone) {
+        zone.TerrorMode = ZoneTerror::Rising;
+        zone.TerrorDuration = 2;
+    });
+    SailTo({0, 0});
+    EXPECT_THAT(Ship().Zones, ElementsAre(3));
+    SailTo({-5000, 0});
+    RunSeconds(3);
+    EXPECT_THAT(Ship().Zones, ElementsAre(3, -1));
+    SailTo({0, 0});
+    RunSeconds(2.5f);
+    EXPECT_THAT(Ship().Zones, ElementsAre(3, -1, 3, 0));
+}
+
+TEST_F(ZoneTest, AZoneGreetsTheVesselWhenTheRegionIsReady) {
+    PlaceNew<TriggerZone>(Speak);
+    StaggeredActivator::ActivationDone = false;
+    SailTo({0, 0});
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), IsEmpty());
+    StaggeredActivator::ActivationDone = true;
+    RunSeconds(1);
+    EXPECT_EQ(Messages().size(), 1u);
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    RunSeconds(1);
+    EXPECT_EQ(Messages().size(), 1u) << "the first one is still there";
+    RunSeconds(25);
+    EXPECT_THAT(Messages(), IsEmpty());
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    RunSeconds(1);
+    EXPECT_EQ(Messages().size(), 1u);
+}
+
+class MessageTest : public ThingsTest {
+protected:
+    IMessageService& Queue() { return Sea.Resolve<IMessageService>(); }
+};
+
+TEST_F(MessageTest, MessagesFollowOneAnother) {
+    Queue().Initialise();
+    EXPECT_TRUE(Queue().Show({"", "A gull."}, true));
+    EXPECT_FALSE(Queue().Show({"Another gull."}, true)) << "one in a frame";
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), ElementsAre("A gull.", "Another gull."));
+    RunSeconds(25);
+
+    Queue().Show({"Land.", "No. Cloud."});
+    RunSeconds(10);
+    EXPECT_THAT(Messages(), ElementsAre("On the 14th of March: Land."));
+    RunSeconds(9);
+    EXPECT_THAT(Messages(), testing::Contains(testing::HasSubstr("No. Cloud.")));
+    RunSeconds(25);
+    EXPECT_THAT(Messages(), IsEmpty());
+}
+
+TEST_F(MessageTest, AMessageFindsItsPlaceOrWaits) {
+    const auto wall = [](Vec2F place) {
+        GameObject& object = World::Get().Create("Wall");
+        object.GetTransform().Position = place;
+        object.Add<BoxCollider>().Size = {200, 200};
+        return Ref<GameObject>(object);
+    };
+    SailTo({0, 0});
+    const std::array walls = {wall({0, 300}), wall({300, 0}), wall({-300, 0})};
+    EXPECT_FALSE(Queue().Show({"Dropped."}));
+    Queue().Show({"Waits.", "Too."});
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), IsEmpty());
+    World::Get().Destroy(*walls[1]);
+    RunSeconds(1);
+    ASSERT_EQ(Messages().size(), 1u);
+    const Ref<WorldTextPopup> popup = World::Get().FindFirst<WorldTextPopup>();
+    EXPECT_EQ(popup->GetTransform().WorldPosition(), Vec3F(300, 0));
+
+    State().IsSceneTransitionActive.Set(true);
+    RunFrames(2);
+    EXPECT_FALSE(popup);
+}
+
+TEST_F(MessageTest, AWrittenTextIsReadOnce) {
+    const Ref<DatedTextPopupTrigger> bottle =
+        PlaceNew<DatedTextPopupTrigger>([](DatedTextPopupTrigger& trigger) {
+            trigger.Label = trigger.Object().Add<WorldText>();
+            trigger.Label->Text = "Do not follow.";
+            trigger.Label->Tint.A = 0;
+        });
+    SailTo({0, 0});
+    RunSeconds(3);
+    EXPECT_THAT(Messages(), ElementsAre("On the 14th of March: Do not follow."));
+    RunSeconds(25);
+    EXPECT_FALSE(bottle);
+}
+
+TEST_F(ThingsTest, ANameAppearsOnceAndStaysUpright) {
+    Services.Resolve<IRandomNamePicker>().FillPools();
+    GameObject& stand = World::Get().Create("Stand");
+    stand.GetTransform().Angle = 90;
+    const Ref<BoxTriggerAnimator> name = World::Get().Instantiate(
+        Assets::Load<BoxTriggerAnimator>("prefabs/things/Name"), stand.GetTransform());
+    name->GetTransform().Position = {0, 200};
+    RunFrames(2);
+    EXPECT_EQ(name->GetTransform().WorldPosition(), Vec3F(0, 200));
+    const auto alpha = [&] { return name->Label->Tint.A; };
+    EXPECT_FALSE(name->Label->Text.empty());
+    EXPECT_EQ(alpha(), 0);
+
+    SailTo({0, 200});
+    RunSeconds(2);
+    EXPECT_EQ(alpha(), 1);
+    stand.GetTransform().Angle = 30;
+    RunFrames();
+    EXPECT_FLOAT_EQ(name->GetTransform().WorldAngle(), 0);
+    RunSeconds(20);
+    EXPECT_EQ(alpha(), 0);
+}
+
+TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
+    const Ref<GameObject> cairn = Place("Cairn");
+    Captain().ChartSet->CurrentRegionKey = "R0";
+    auto& progress = Services.Resolve<IProgressionService>();
+    const int32_t before = progress.GetTotalExperience();
+    SailTo({0, 0});
+    EXPECT_EQ(progress.GetTotalExperience(), before + progress.GetChartLevelFigure(true));
+    RunSeconds(1.5f);
+    EXPECT_THAT(cairn->GetInChildren<WorldText>()->Text, testing::EndsWith("experience"));
+    EXPECT_FLOAT_EQ(cairn->Get<ExplorationMarker>()->Icon->Tint.A, 1);
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    EXPECT_EQ(progress.GetTotalExperience(), before + progress.GetChartLevelFigure(true));
+}
+
+}  // namespace
+}  // namespace vaylorn

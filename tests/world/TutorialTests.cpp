@@ -1,0 +1,124 @@
+#include "rules/KnownQualities.h"
+#include "screens/ScreensTest.h"
+#include "world/GameEventHub.h"
+#include "world/TutorialTriggerEvaluator.h"
+
+namespace vaylorn {
+namespace {
+
+class TutorialTest : public ScreensTest {
+protected:
+    TutorialTest() {
+        Characters.StartNewCharacter("Ida Harrow", true, "", false);
+        Stack().Start();
+    }
+    /// Counts from 1 in the order in which they are added.
+    Tutorial& Add() {
+        const Shared<Tutorial> tutorial = MakeShared<Tutorial>();
+        Library.Tutorials.push_back(tutorial);
+        tutorial->TutorialId = static_cast<int32_t>(Library.Tutorials.size());
+        return *tutorial;
+    }
+    std::vector<int32_t> Shown() { return Characters.Current()->HintState.ShownTutorialIds.Items(); }
+    IScreenStack& Stack() { return Services.Resolve<IScreenStack>(); }
+
+    ICharacterProvider& Characters = Services.Resolve<ICharacterProvider>();
+    IKnownQualities& Known = Services.Resolve<IKnownQualities>();
+    TutorialLibrary Library;
+    TutorialTriggerEvaluator Triggers{Services.Resolve<IQualityChangeSource>(), Characters, State(), Library};
+};
+
+using testing::ElementsAre;
+
+TEST_F(TutorialTest, EachIsShownOnceWhenItsTimeHasCome) {
+    const struct {
+        std::function<void(Tutorial&)> Ask;
+        std::function<void()> Happen;
+    } cases[] = {
+        {[](Tutorial& one) { one.Focus = 3; }, [&] { Triggers.SetFocus(3); }},
+        {[](Tutorial& one) { one.NeedsEvents = true; }, [&] { Triggers.AddEvents(1); }},
+        {[](Tutorial& one) { one.NeedsPulse = true; }, [&] { Triggers.Pulse(); }},
+        {[](Tutorial& one) { one.NeedsFullHeat = true; },
+         [&] { Characters.Current()->SetNotifiedCounter(100); }},
+        {[](Tutorial& one) { one.RequiredScreens = {ScreenId::Journal}; },
+         [&] {
+             Stack().Open(
+                 ScreenId::Journal, [] {}, [] {});
+             Triggers.SetScreenStack(Stack());
+         }},
+        {[](Tutorial& one) { one.WhenBlocked = true; }, [&] { State().IsVesselDocked.Set(true); }},
+        {[](Tutorial& one) { one.RequiredEntries = {200012}; },
+         [&] {
+             Characters.Current()->SetQualityValue(Services.Resolve<IQualityRepository>().Get(200012), 1);
+             RunSeconds(1.1f);
+         }},
+    };
+    for (const auto& one : cases) one.Ask(Add());
+    Triggers.Initialize();
+    int32_t count = 0;
+    for (const auto& one : cases) {
+        EXPECT_EQ(Shown().size(), size_t(count));
+        one.Happen();
+        ++count;
+        ASSERT_FALSE(Shown().empty());
+        EXPECT_EQ(Shown().back(), count);
+    }
+    Triggers.Pulse();
+    EXPECT_EQ(Shown().size(), std::size(cases));
+    EXPECT_THAT(Triggers.GetPendingTutorials(), testing::IsEmpty());
+    EXPECT_EQ(Triggers.GetShownTutorials().front()->Focus, 3);
+}
+
+TEST_F(TutorialTest, ThePlaceDecides) {
+    const struct {
+        bool WhenBlocked, WhenNotBlocked;
+        std::string Place;
+        bool AtSea, InPort, InOtherPort;
+    } cases[] = {
+        {false, false, "", true, true, true},      {true, false, "", false, true, true},
+        {false, true, "", true, false, false},     {true, true, "", true, true, true},
+        {true, false, "Quay", false, true, false}, {false, false, "Quay", false, false, false},
+        {true, true, "Quay", true, true, false},
+    };
+    for (const auto& one : cases) {
+        Tutorial tutorial;
+        tutorial.WhenBlocked = one.WhenBlocked;
+        tutorial.WhenNotBlocked = one.WhenNotBlocked;
+        tutorial.LocationName = one.Place;
+        SCOPED_TRACE(&one - cases);
+        EXPECT_EQ(tutorial.IsDue({}), one.AtSea);
+        EXPECT_EQ(tutorial.IsDue({.IsDocked = true, .LocationName = "Quay"}), one.InPort);
+        EXPECT_EQ(tutorial.IsDue({.IsDocked = true, .LocationName = "Mole"}), one.InOtherPort);
+    }
+}
+
+TEST_F(TutorialTest, WhoeverShowsOneMayOpenAScreen) {
+    Add();
+    Add();
+    std::vector<int32_t> heard;
+    const Subscription listener = Triggers.Fired().Subscribe([&](const Shared<Tutorial>& tutorial) {
+        heard.push_back(tutorial->TutorialId);
+        Triggers.Evaluate();
+    });
+    Triggers.Initialize();
+    EXPECT_THAT(heard, testing::UnorderedElementsAre(1, 2));
+
+    std::string order;
+    const Subscription cleared = Triggers.ShownCleared().Subscribe([&] { order += "cleared "; });
+    const Subscription changed = Triggers.ShownChanged().Subscribe([&] { order += "changed"; });
+    Triggers.Reset();
+    EXPECT_EQ(order, "cleared changed");
+    Triggers.Evaluate();
+    EXPECT_EQ(heard.size(), 4u);
+}
+
+TEST_F(TutorialTest, TheShippedOnesHaveNumbersOfTheirOwn) {
+    std::set<int32_t> ids;
+    for (const Shared<Tutorial>& tutorial : Assets::Load<TutorialLibrary>("data/Tutorials")->Tutorials) {
+        EXPECT_GT(tutorial->TutorialId, 0);
+        EXPECT_TRUE(ids.insert(tutorial->TutorialId).second) << tutorial->Heading;
+    }
+}
+
+}  // namespace
+}  // namespace vaylorn
