@@ -84,11 +84,25 @@ struct ShipTradeTexts : Described {
     std::string ToGet;
 };
 
+/// Of the chart, for developers.
+struct ReadoutTexts : Described {
+    FIELDS(Described, Cell, Empty, Item, Visited, Unvisited, Heading)
+
+    /// Its place, and what lies there.
+    std::string Cell;
+    std::string Empty;
+    /// A name and a number.
+    std::string Item;
+    std::string Visited;
+    std::string Unvisited;
+    std::string Heading;
+};
+
 /// What the interface says of its own: texts/Interface.
 class InterfaceTexts final : public Asset {
 public:
     FIELDS(Asset, Close, Accept, Descriptions, Funds, NothingToDo, Delivery, LevelWords, FixedCount, Discard,
-           Journal, Naming, ShipTrade)
+           Journal, Naming, ShipTrade, Voyages, Readout)
 
     static const InterfaceTexts& Get();
 
@@ -111,6 +125,9 @@ public:
     JournalTexts Journal;
     NamingTexts Naming;
     ShipTradeTexts ShipTrade;
+    /// To read on the way to another region.
+    std::vector<std::string> Voyages;
+    ReadoutTexts Readout;
 };
 
 }  // namespace vaylorn

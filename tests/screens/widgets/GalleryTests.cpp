@@ -4,6 +4,8 @@
 #include "content/storage/ResourceLoader.h"
 #include "engine/render/Rendering.h"
 #include "screens/widgets/WidgetsTest.h"
+#include "ui/widgets/banners/VideoPanelView.h"
+#include "ui/widgets/controls/ActionBarView.h"
 #include "ui/widgets/controls/IconButtonView.h"
 #include "ui/widgets/items/IconQualityView.h"
 #include "ui/widgets/items/ItemCardView.h"
@@ -16,6 +18,7 @@
 #include "ui/widgets/panels/MessagePopupView.h"
 #include "ui/widgets/panels/NumberTextView.h"
 #include "ui/widgets/panels/QualityRowsView.h"
+#include "ui/widgets/panels/ReadoutPanelView.h"
 #include "ui/widgets/panels/ScrollTargetView.h"
 #include "ui/widgets/panels/ScrollingPanelView.h"
 #include "ui/widgets/panels/SmallFormatterView.h"
@@ -26,6 +29,7 @@
 #include "ui/widgets/rows/ExpandableEntryView.h"
 #include "ui/widgets/rows/IconTextItemView.h"
 #include "ui/widgets/rows/InfoEntryView.h"
+#include "ui/widgets/rows/LabelledIconView.h"
 #include "ui/widgets/rows/QualityDetailRows.h"
 #include "ui/widgets/rows/SignedAmountView.h"
 #include "ui/widgets/rows/SlotEntryView.h"
@@ -228,6 +232,39 @@ TEST_F(GalleryTest, TheFirstLook) {
             line.Object().SetActive(true);
             line.SetAlpha(1);
         }
+    });
+    Draw("voyage",
+         [this](Transform&, Transform&) { CreateView<VideoPanelView>(Flow().ScreenRoot()).Setup(); });
+}
+
+TEST_F(GalleryTest, Forms) {
+    Draw("forms", [](Transform& main, Transform& side) {
+        PanelFrameView& frame = CreateView<PanelFrameView>(main);
+        frame.SetTitle("Forms");
+        TextEntryView& name = CreateView<TextEntryView>(frame.Content());
+        name.Setup({"Rename"});
+        name.SetText("Osier Vane");
+        NumberCommandView& command = CreateView<NumberCommandView>(frame.Content());
+        command.Setup({"Give", "Take"});
+        command.ShowAndClear("Done.");
+        ReadoutPanelView& cell = CreateView<ReadoutPanelView>(frame.Content());
+        cell.Setup({"Show", "Visit", "Forget"});
+        cell.ShowEntry(3, 12, NumberedName{"The Far Quay", 9563});
+        cell.ShowCounts(4, 60);
+        cell.ShowList({{"First Light", 1}, {"Second Light", 2}});
+        ActionBarView& bar = World::Get().Instantiate(Assets::Load<ActionBarView>("prefabs/ui/ActionBar"),
+                                                      Ref(frame.Footer()));
+        bar.Setup(
+            true, {}, [] {}, false, "Leave", "Take it");
+
+        Transform& list =
+            CreateView<ScrollTargetView>(CreateView<ScrollingPanelView>(side).ContentParent()).Content();
+        IconButtonView& repair = CreateView<IconButtonView>(list);
+        repair.SetLabel("Repair");
+        repair.SetIcon(ResourceLoader::Load("Plating", SpriteKind::Icon));
+        LabelledIconView& choice = CreateView<LabelledIconView>(list);
+        choice.Setup("A gunner", false, "icons/Gunner");
+        CreateView<IconTextItemView>(list).Setup(ResourceLoader::Load("Tea", SpriteKind::Icon), "Sealed tea");
     });
 }
 

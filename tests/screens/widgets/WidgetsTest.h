@@ -39,6 +39,17 @@ protected:
     Shared<CharacterEquipmentModel> Captain() { return Services.Resolve<ICharacterProvider>().Current(); }
     QualityChangeText& Texts() { return Services.Resolve<QualityChangeText>(); }
 
+    /// In the middle, for recorded input.
+    static std::string PlaceOf(const Component& shown) {
+        const RectTransform& rect = *shown.Object().Get<RectTransform>();
+        const Vec2F place = rect.ToWorld().Apply(rect.Rect().Center());
+        return std::to_string(int(place.X)) + " " + std::to_string(int(place.Y)) + "\n";
+    }
+    void Click(const Component& control) {
+        RunFrames(2);
+        Play("click " + PlaceOf(control));
+    }
+
     static std::string TextAt(const Component& view, const std::string& path) {
         const Ref<Transform> found = view.GetTransform().FindChild(path);
         return found && found->Object().IsActive() ? found->Object().Get<Label>()->Text() : "";

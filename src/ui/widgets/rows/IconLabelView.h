@@ -10,10 +10,10 @@ namespace vaylorn {
 /// What a row with an icon shows.
 struct IconLabelContent {
     int32_t Id = 0;
-    std::string Name;
-    std::string Description;
+    std::string Name = {};
+    std::string Description = {};
     /// A picture of a scene.
-    std::string Icon;
+    std::string Icon = {};
     bool IsLocked = false;
 };
 

@@ -8,9 +8,9 @@ namespace vaylorn {
 
 /// A ship that is for sale.
 struct ShipOffer {
-    std::string Name;
-    std::string Description;
-    Ref<Sprite> Picture;
+    std::string Name = {};
+    std::string Description = {};
+    Ref<Sprite> Picture = {};
     int32_t Price = 0;
     /// For the present ship.
     int32_t TradeIn = 0;

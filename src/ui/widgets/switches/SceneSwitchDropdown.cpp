@@ -1,0 +1,26 @@
+#include "ui/widgets/switches/SceneSwitchDropdown.h"
+
+#include "engine/objects/World.h"
+
+namespace vaylorn {
+
+void SceneSwitchDropdown::Start() {
+    const std::string scene = World::Get().ActiveScene()->Name;
+    const std::vector<std::string>& scenes = _dropdown->Options();
+    const auto present = std::ranges::find(scenes, scene);
+    const bool isListed = present != scenes.end();
+    _dropdown->Object().SetActive(isListed);
+    _label->Object().SetActive(!isListed);
+    if (!isListed) return _label->SetText(scene);
+    _dropdown->SetValue(static_cast<int32_t>(present - scenes.begin()));
+    _dropdown->Changed().Subscribe(*this, [this](int32_t option) { GoTo(option); });
+}
+
+void SceneSwitchDropdown::GoTo(int32_t option) const {
+    World& world = World::Get();
+    const std::vector<Ref<Scene>> present = world.Scenes();
+    world.LoadScene(_dropdown->Options().at(option));
+    for (const Ref<Scene>& scene : present) world.UnloadScene(scene);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/base/Random.h"
+#include "engine/objects/GameObject.h"
+
+namespace vaylorn {
+
+// What buttons and animations of a prefab call by name.
+
+/// Has one of two components at work, and hides a picture with the first.
+class ComponentModeSwitch final : public Component {
+public:
+    FIELDS(Component, _whenOn, _whenOff, _picture)
+
+    void SetMode(bool isOn) const {
+        if (_whenOn) _whenOn->SetEnabled(isOn);
+        if (_whenOff) _whenOff->SetEnabled(!isOn);
+        if (_picture) _picture->SetEnabled(!isOn);
+    }
+
+private:
+    Ref<Component> _whenOn;
+    Ref<Component> _whenOff;
+    /// Left out, it stays.
+    Ref<Component> _picture;
+};
+
+/// Turns the animator beside it on, and off again.
+class AnimatorBoolToggle final : public Component {
+public:
+    FIELDS(Component, _parameter)
+    CALLS(Component, Toggle)
+
+    void Toggle() {
+        Animator& animator = *Get<Animator>();
+        animator.SetBool(_parameter, !animator.GetBool(_parameter));
+    }
+
+private:
+    std::string _parameter = "On";
+};
+
+/// Takes back, once, a scale that only shapes the object until it is ready.
+class LocalScaleReset final : public Component {
+public:
+    FIELDS(Component)
+    CALLS(Component, Reset)
+
+    void Reset() {
+        if (!std::exchange(_isDone, true)) GetTransform().Scale = {1, 1, 1};
+    }
+
+private:
+    bool _isDone = false;
+};
+
+/// Plays one of its clips on the source beside it.
+class RandomClipPlayer final : public Component {
+public:
+    FIELDS(Component, _clips)
+    CALLS(Component, Play)
+
+    void Construct(IRandomSource& random) { _random = &random; }
+    void Play() {
+        AudioSource& source = *Get<AudioSource>();
+        source.Clip = _random->PickOne(_clips);
+        source.Play();
+    }
+
+private:
+    std::vector<Ref<AudioClip>> _clips;
+
+    IRandomSource* _random = nullptr;
+};
+
+}  // namespace vaylorn
