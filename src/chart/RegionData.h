@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/minds/Tags.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioClip.h"
 
@@ -35,7 +36,7 @@ struct ChartMarker : Described {
 /// A named area of a cell's scene with the markers in it.
 struct ChartAreaRecord : Described {
     FIELDS(Described, AreaName, Markers)
-    std::vector<std::string> AreaName;
+    std::vector<Ref<ZoneTag>> AreaName;
     std::vector<ChartMarker> Markers;
 };
 

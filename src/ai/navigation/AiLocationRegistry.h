@@ -1,5 +1,7 @@
 #pragma once
 
+#include <unordered_set>
+
 #include "ai/navigation/AiRoutePlanner.h"
 #include "chart/RegionChart.h"
 #include "engine/reactive/Subscription.h"

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "ai/minds/Provocation.h"
+#include "engine/objects/Component.h"
+
+namespace vaylorn {
+
+class AgentController;
+class AgentMovementBase;
+class ICharacterProvider;
+class IGameConfiguration;
+class IGameState;
+class IProvocationViewFactory;
+class IQualityRepository;
+class ITickSource;
+class IVesselProvider;
+class ProvocationView;
+
+/// What an agent holds against whom. Who has provoked it most becomes its target; its pack joins in.
+class WrathProvocationManager final : public Component {
+public:
+    FIELDS(Component)
+
+    /// By actor, in the order in which they first provoked the agent.
+    using Counts = Dictionary<Ref<GameObject>, int32_t>;
+
+    void Construct(ITickSource& ticks, IVesselProvider& vessels, IQualityRepository& qualities,
+                   ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state,
+                   IProvocationViewFactory& views);
+
+    void Provoke(const Ref<AgentMovementBase>& provoker, ProvocationKind kind, int32_t multiplier = 1);
+    void ProvokeByDamage(float amount, const Ref<AgentMovementBase>& provoker);
+    /// The other one met the agent.
+    void ProvokeByContactFrom(const Ref<AgentMovementBase>& provoker) {
+        Provoke(provoker, ProvocationKind::ContactFrom);
+    }
+    /// The agent met the other one, which may mind too.
+    void ProvokeByContact(const Ref<AgentMovementBase>& provoker);
+    void ProvokeByCollision(const Ref<AgentMovementBase>& provoker) {
+        Provoke(provoker, ProvocationKind::Collision);
+    }
+    /// An increase counts in full as long as the cap is not yet reached.
+    void AddProvocation(const Ref<GameObject>& actor, int32_t amount, int32_t cap);
+    /// Before the agent dies.
+    void OnKilled(const Ref<AgentMovementBase>& killer);
+
+    const Counts& Provocations() const { return _provocations; }
+    float GetPlayerProvocation() const;
+
+    void Awake() override;
+    void Update() override;
+
+private:
+    using Visited = std::vector<const WrathProvocationManager*>;
+
+    void EvaluatePresence();
+    void EvaluatePresence(const Provocation& provocation, const std::vector<Ref<AgentMovementBase>>& actors);
+    void UpdateWrath();
+    void PruneAllies();
+    void DecideTarget(const Ref<GameObject>& worst, int32_t worstCount);
+    void RecruitPack();
+    void UpdateIndicator();
+    /// The agent itself, or one of those who fight beside it.
+    bool HasGrudge(const Ref<GameObject>& target, Visited& visited) const;
+    Ref<GameObject> PlayerVessel() const;
+    int32_t CountOf(const Ref<GameObject>& actor) const;
+    AiMeasureContext ContextFor(const AgentMovementBase& provoker) const;
+
+    ITickSource* _ticks = nullptr;
+    IVesselProvider* _vessels = nullptr;
+    IQualityRepository* _qualities = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _state = nullptr;
+    IProvocationViewFactory* _views = nullptr;
+
+    Ref<AgentController> _agent;
+    Counts _provocations;
+    /// In seconds of game time.
+    std::map<ProvocationKind, double> _cooldownEnds;
+    std::vector<Ref<AgentController>> _allies;
+    /// From 0 to 1; what is shown follows the aim slowly.
+    float _shownWrath = 0;
+    float _aimedWrath = 0;
+    Ref<ProvocationView> _indicator;
+};
+
+}  // namespace vaylorn
