@@ -20,4 +20,11 @@ inline constexpr std::string_view Provoking = "Provoking";
 
 inline bool IsActor(std::string_view tag) { return tag == Player || tag == Agent; }
 
+// Layers only.
+
+/// Nobody looks through it.
+inline constexpr std::string_view Obstacle = "Obstacle";
+/// Triggers that agents go around.
+inline constexpr std::string_view KeepOut = "KeepOut";
+
 }  // namespace vaylorn::tags

@@ -80,7 +80,7 @@ struct AiMeasure : Described {
     float Evaluate(AiMeasureContext& context) const;
     bool InRange(float value) const;
     bool Test(AiMeasureContext& context) const;
-    /// Tests each one, also after a failure.
+    /// True for no measures.
     static bool TestAll(const std::vector<AiMeasure>& measures, AiMeasureContext& context);
 
     /// Degrees between the object's heading and the way to the point; 0 without an object.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/minds/IProvocationView.h"
 #include "ai/minds/Provocation.h"
 #include "engine/objects/Component.h"
 
@@ -10,11 +11,9 @@ class AgentMovementBase;
 class ICharacterProvider;
 class IGameConfiguration;
 class IGameState;
-class IProvocationViewFactory;
 class IQualityRepository;
 class ITickSource;
 class IVesselProvider;
-class ProvocationView;
 
 /// What an agent holds against whom. Who has provoked it most becomes its target; its pack joins in.
 class WrathProvocationManager final : public Component {
@@ -53,17 +52,26 @@ public:
 private:
     using Visited = std::vector<const WrathProvocationManager*>;
 
+    /// A provocation uses its kind up for some time.
+    bool TryUse(ProvocationKind kind);
+    /// Now and then: who is near, and what for.
     void EvaluatePresence();
-    void EvaluatePresence(const Provocation& provocation, const std::vector<Ref<AgentMovementBase>>& actors);
+    void Judge(const Provocation& provocation, AgentMovementBase& actor);
+    bool ForgetsPlayer(const Ref<GameObject>& player);
+
     void UpdateWrath();
-    void PruneAllies();
-    void DecideTarget(const Ref<GameObject>& worst, int32_t worstCount);
+    void ChooseTarget();
+    /// Goes for the target of those who fight nearby.
+    void JoinAllies();
     void RecruitPack();
-    void UpdateIndicator();
-    /// The agent itself, or one of those who fight beside it.
+    /// The agent itself, or one of those beside whom it fights.
     bool HasGrudge(const Ref<GameObject>& target, Visited& visited) const;
+    void UpdateIndicator();
+
     Ref<GameObject> PlayerVessel() const;
+    bool IsIgnored(const Ref<GameObject>& actor) const;
     int32_t CountOf(const Ref<GameObject>& actor) const;
+    float DistanceTo(const Component& other) const;
     AiMeasureContext ContextFor(const AgentMovementBase& provoker) const;
 
     ITickSource* _ticks = nullptr;
@@ -82,7 +90,7 @@ private:
     /// From 0 to 1; what is shown follows the aim slowly.
     float _shownWrath = 0;
     float _aimedWrath = 0;
-    Ref<ProvocationView> _indicator;
+    Ref<IProvocationView> _indicator;
 };
 
 }  // namespace vaylorn

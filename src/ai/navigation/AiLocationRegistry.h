@@ -31,7 +31,6 @@ public:
     /// What stands for the place among all places; empty for one that isn't known.
     Ref<AiNavNode> GetLocationNode(const Ref<AiNavigationGraph>& location) const;
     Ref<AiNavigationGraph> FindAnchorOf(const Ref<AiNavNode>& locationNode) const;
-    std::vector<Ref<AiNavNode>> GetLocations() const;
     /// From place to place. Throws `KeyNotFound` for one that isn't known.
     AiRoute GetLocationRoute(const Ref<AiNavigationGraph>& from, const Ref<AiNavigationGraph>& to) const;
 
@@ -47,16 +46,23 @@ private:
     /// The last answer, good for as long as both ends stay where they were.
     struct KnownRoute {
         AiRoute Route;
+        Ref<AiNavigationGraph> Location;
         Vec2F Start;
         Vec2F End;
     };
+
+    void LinkNeighbours(ChartCell& cell, AiNavNode& node);
+    Ref<AiNavigationGraph> FindLocationOfCell(Vec2F position);
+    static Ref<AiNavNode> FindExit(const Ref<AiNavNode>& from, const Ref<AiNavNode>& to);
+    static AiRoute RouteBetween(const Ref<AiNavNode>& from, const Ref<AiNavNode>& to, KnownRoute& known);
 
     IRegionDataLookup& _regions;
     ICharacterProvider& _characters;
     IGameState& _state;
     Dictionary<Ref<AiNavigationGraph>, Ref<AiNavNode>> _locations;
-    std::unordered_map<Ref<ChartCell>, Ref<AiNavigationGraph>> _cellAnchors;
+    Dictionary<Ref<ChartCell>, Ref<AiNavigationGraph>> _cellAnchors;
     std::unordered_set<Ref<ChartEntryInfo>> _entries;
+    /// What stands for the places; those of forgotten ones stay, so that the numbers remain right.
     AiNavNodes _locationNodes = AiNavNodes::Empty();
     KnownRoute _exit;
     KnownRoute _arrival;

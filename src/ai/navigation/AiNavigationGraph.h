@@ -9,8 +9,8 @@ class AgentMovementBase;
 class AiZone;
 class AiZoneGeometry;
 
-/// The waypoints of one place in the world, and who moves among them. An `AiZoneGeometry` on the same object
-/// tells which of them are near a point.
+/// The waypoints of one place in the world, and who moves among them. Zones tell which of them are near a
+/// point: those of an `AiZoneGeometry` on the same object, made when there is none.
 class AiNavigationGraph final : public Component {
 public:
     FIELDS(Component, Nodes, EntryNodes)
@@ -24,8 +24,6 @@ public:
     void UnregisterAgent(AgentMovementBase& agent);
     void DespawnAllAgents();
 
-    /// Empty when the object has none.
-    Ref<AiZoneGeometry> GetZoneGeometry();
     bool IsInsideZone(Vec3F point);
     /// The nearest waypoint of the zone around the point; empty when the place has none.
     Ref<AiNavNode> FindNodeInZone(Vec2F point);
@@ -41,7 +39,7 @@ public:
     void OnDestroy() override;
 
 private:
-    Ref<AiZoneGeometry> _zoneGeometry;
+    Ref<AiZoneGeometry> _zones;
 };
 
 }  // namespace vaylorn
