@@ -37,7 +37,7 @@ void ConfirmDialogView::Unbind() {
             above->_wasSelectionHeld = _wasSelectionHeld;
         } else {
             _state->IsSelectionHeld = _wasSelectionHeld;
-            _state->IsDialogOpen = !Others().empty();
+            _state->IsDialogOpen = !Others().empty() || _state->IsPopupPanelOpen;
             UiSelection::Select(nullptr);
             UiSelection::Select(_previousSelection);
         }

@@ -89,7 +89,7 @@ void GamepadScrollController::LateUpdate() {
     if (_stick != 0) {
         Steer();
     } else {
-        FollowSelection();
+        if (FollowsSelection) FollowSelection();
         _speed = MoveTowards(_speed, 0, _configuration->GamepadScrollSpeedB * Time::UnscaledDelta());
     }
     if (_speed == 0) return;

@@ -11,12 +11,14 @@ namespace vaylorn {
 /// it.
 class GamepadScrollController final : public ScrollView {
 public:
-    FIELDS(ScrollView, HandleColour, MoreAbove, MoreBelow)
+    FIELDS(ScrollView, HandleColour, MoreAbove, MoreBelow, FollowsSelection)
 
     Colour HandleColour = {1, 1, 1, 1};
     /// Shown while there is something beyond that end.
     Ref<Graphic> MoreAbove;
     Ref<Graphic> MoreBelow;
+    /// Off for lists that have a way of their own to what is selected.
+    bool FollowsSelection = true;
 
     void Construct(IGameConfiguration& configuration, IGameState& gameState, IInputDeviceService& input);
 

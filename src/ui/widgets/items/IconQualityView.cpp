@@ -9,7 +9,7 @@ void IconQualityView::Setup(const QualityEffectViewModel& effect) {
     const bool isGain = !effect.IsFromSpecialAmount && effect.Amount >= 0;
     const std::string amount = (isGain ? "+" : "") + std::to_string(effect.Amount);
     _picture->ShowIcon(effect.QualityImage);
-    _picture->ShowUsualFrames();
+    _picture->ShowUsualFrame();
     _picture->SetCountText(amount);
     Tooltips().Bind(Object(), effect.QualityName + " " + amount, effect.Description);
 }

@@ -14,8 +14,8 @@ public:
 
     void Setup(const QualityEffectViewModel& effect);
     void SetAmount(int32_t amount) { _picture->SetCount(amount); }
-    void ShowNormalFrame() { _picture->ShowUsualFrames(); }
-    void ShowHighlightedFrame() { _picture->ShowCargoFrames(); }
+    void ShowNormalFrame() { _picture->ShowUsualFrame(); }
+    void ShowHighlightedFrame() { _picture->ShowCargoFrame(); }
 
 private:
     Ref<ItemPicture> _picture;

@@ -13,17 +13,13 @@ constexpr int32_t countedKind = 2;
 
 void ItemPicture::Show(const std::string& icon, int32_t kind, int32_t category) {
     ShowIcon(icon);
-    SetSigned(category == FixedCargo);
+    _sign->SetActive(category == FixedCargo);
     const bool isCargo = kind == countedKind && (category == Cargo || category == FixedCargo);
-    ShowFrames(isCargo ? _cargoFrames : _usualFrames);
+    isCargo ? ShowCargoFrame() : ShowUsualFrame();
 }
 
 void ItemPicture::ShowIcon(const std::string& name) {
     _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Icon));
-}
-
-void ItemPicture::ShowFrames(const Sprites& sprites) {
-    for (size_t i = 0; i < _frames.size(); ++i) _frames[i]->SetSprite(sprites.at(i));
 }
 
 void ItemPicture::SetCount(int32_t count) {

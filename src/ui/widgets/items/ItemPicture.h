@@ -9,36 +9,29 @@ namespace vaylorn {
 /// from the rest.
 class ItemPicture final : public Component {
 public:
-    FIELDS(Component, _icon, _frames, _usualFrames, _cargoFrames, _sign, _badge, _count)
+    FIELDS(Component, _icon, _frame, _usualFrame, _cargoFrame, _sign, _badge, _count)
 
     /// Of qualities.
     static constexpr int32_t Cargo = 200;
     static constexpr int32_t FixedCargo = 18000;
 
-    /// With the frames for its kind, and for fixed cargo the sign.
+    /// With the frame for its kind, and for fixed cargo the sign.
     void Show(const std::string& icon, int32_t kind, int32_t category);
     void ShowIcon(const std::string& name);
-    void ShowUsualFrames() { ShowFrames(_usualFrames); }
-    void ShowCargoFrames() { ShowFrames(_cargoFrames); }
-    void SetSigned(bool isSigned) { _sign->SetActive(isSigned); }
+    void ShowUsualFrame() { _frame->SetSprite(_usualFrame); }
+    void ShowCargoFrame() { _frame->SetSprite(_cargoFrame); }
     /// Hidden below 1.
     void SetCount(int32_t count);
     void SetCountText(std::string_view text);
     void HideCount() { _badge->SetActive(false); }
 
     Image& Icon() const { return *_icon; }
-    Label& Count() const { return *_count; }
 
 private:
-    using Sprites = std::vector<Ref<Sprite>>;
-
-    void ShowFrames(const Sprites& sprites);
-
     Ref<Image> _icon;
-    std::vector<Ref<Image>> _frames;
-    /// One for each of them.
-    Sprites _usualFrames;
-    Sprites _cargoFrames;
+    Ref<Image> _frame;
+    Ref<Sprite> _usualFrame;
+    Ref<Sprite> _cargoFrame;
     Ref<GameObject> _sign;
     Ref<GameObject> _badge;
     Ref<Label> _count;
