@@ -1,6 +1,8 @@
 #include "ai/movement/AgentMovementBase.h"
 
 #include "ai/agents/IAgent.h"
+#include "ai/minds/Tags.h"
+#include "ai/navigation/AiNavigationGraph.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "engine/base/Log.h"
@@ -39,7 +41,7 @@ bool IsOnAgentLayer(const Collider& zone) { return zone.Object().Layer == Layers
 DEFINE_FIELDS(AgentMovementBase, Component, Body, MaxForwardInput, MaxReverseInput, LateralThrust,
               AngularThrust, MinAngularThrustFactor, MaxSpeed, Mass, Drag, IdleDragFactor, AngularDrag,
               SpeedClampBlend, UseLateralImpulse, ClampSpeedWhileStrafing, AiSteered, LateralHeatRate,
-              LateralCoolRate, PrimaryWeapon, SecondaryWeapon, Abilities, DeathAttachment)
+              LateralCoolRate, Tags, PrimaryWeapon, SecondaryWeapon, Abilities, DeathAttachment)
 
 void AgentMovementBase::Construct(IGameState& gameState, IGameConfiguration& configuration) {
     _gameState = &gameState;
@@ -196,7 +198,19 @@ void AgentMovementBase::FirePrimary() { PrimaryWeapon->Fire(OwnerTag, "", Energy
 
 void AgentMovementBase::FireSecondary() { SecondaryWeapon->Fire(OwnerTag, "", EnergySource, *this); }
 
-Ref<AiNavNode> AgentMovementBase::FindCurrentNode() { return nullptr; }
+void AgentMovementBase::SetNavigationGraph(const Ref<AiNavigationGraph>& graph) {
+    LeaveNavigationGraph();
+    graph->RegisterAgent(*this);
+    NavigationGraph = graph;
+}
+
+void AgentMovementBase::LeaveNavigationGraph() {
+    if (NavigationGraph) NavigationGraph->UnregisterAgent(*this);
+}
+
+Ref<AiNavNode> AgentMovementBase::FindCurrentNode() {
+    return NavigationGraph->FindNodeInZone(GetTransform().WorldPosition().XY());
+}
 
 void AgentMovementBase::RefreshColliders() {
     OwnColliders = Object().GetAllInChildren<Collider>();
