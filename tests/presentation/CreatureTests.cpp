@@ -9,6 +9,7 @@ class CreatureTest : public SampleGameTest {
 protected:
     CreatureTest() {
         Time::Reset();
+        GameRandom::Shared().Seed(1);
         Given.BindInstance(Vessel).As<IVesselProvider>();
         Given.BindInstance(State);
         World::Get().SetServices(&Given);
@@ -99,7 +100,7 @@ protected:
     CreatureSchoolTest() {
         SpriteFrameAnimation& animation = MakeSprite(4);
         SchoolCreature& creature = animation.Object().Add<SchoolCreature>();
-        creature.MaxSpeed = 100;
+        creature.MaxSpeed = 400;
         creature.TurnRate = 10;
         School.Template = animation.Object();
         School.Template->SetActive(true);

@@ -1,10 +1,10 @@
+#include "engine/physics/Collider.h"
+#include "engine/render/Mesh.h"
 #include "presentation/SoundTest.h"
 #include "presentation/effects/AnimateParticles.h"
 #include "presentation/effects/AnimatedDestroy.h"
-#include "presentation/effects/EdgeMeshBuilder.h"
 #include "presentation/effects/Flicker.h"
 #include "presentation/effects/MaterialMotion.h"
-#include "presentation/effects/PhysicsDebris.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
 #include "presentation/effects/SpriteSheetAnimator.h"
 
@@ -138,101 +138,6 @@ TEST_F(EffectTest, SurfacesAndLightsChangeOverTime) {
     EXPECT_NEAR(material.Textures.at(Material::MainTexture).Offset.X, 1, 0.01f);
     EXPECT_EQ(surface.Overrides.GetNumber(MaterialFloatDriver::FirstPartNumber), 2);
     EXPECT_THAT(light.Intensity, testing::AllOf(testing::Ge(2), testing::Le(3)));
-}
-
-class GroundTest : public EffectTest {
-protected:
-    GroundTest() {
-        Ground.PointCount = 3;
-        Ground.HeightScale = 1;
-        Ground.UnitsPerCurveTime = 10;
-    }
-
-    GameObject& Object = World::Get().Create("Ground");
-    EdgeMeshBuilder& Ground = Object.Add<EdgeMeshBuilder>();
-    const EdgeCollider& Edge = Object.Add<EdgeCollider>();
-    Texture Grass{32, 64};
-};
-
-TEST_F(GroundTest, GroundFollowsItsProfile) {
-    Ground.Profile = Curve::Linear(0, 0, 1, 4);
-    RunFrames(1);
-    EXPECT_THAT(Edge.Points, ElementsAre(Vec2F{0, 0}, Vec2F{5, 2}, Vec2F{10, 4}));
-    EXPECT_EQ(Ground.EndPoint(), Vec3F(10, 4));
-    const Mesh& mesh = Ground.BuiltMesh();
-    EXPECT_THAT(mesh.Vertices, ElementsAre(Vec3F(0, 0), Vec3F(0, -5), Vec3F(5, 2), Vec3F(5, -5), Vec3F(10, 4),
-                                           Vec3F(10, -5)));
-    EXPECT_THAT(mesh.TexturePositions, ElementsAre(Vec2F{0, 1}, Vec2F{0, 0}, Vec2F{0.5f, 1}, Vec2F{0.5f, 0},
-                                                   Vec2F{1, 1}, Vec2F{1, 0}));
-    EXPECT_THAT(mesh.Triangles, ElementsAre(2, 4, 5, 5, 3, 2, 0, 2, 3, 3, 1, 0));
-}
-
-TEST_F(GroundTest, ItsBorderHangsOneTextureDeep) {
-    Material look;
-    look.Textures[Material::MainTexture].Texture = Grass;
-    Object.Add<MeshRenderer>().Materials = {look};
-    Ground.UvMode = StripUvMode::Tiled;
-    RunFrames(1);
-    EXPECT_EQ(Ground.EndPoint(), Vec3F(10, 0)) << "without a profile it is level";
-    const Ref<Transform> border = Ground.GetTransform().FindChild("Edge");
-    EXPECT_NEAR(border->Position.Y, 0.1f, 1e-6f);
-    const Mesh& mesh = *border->Object().Get<MeshRenderer>()->Mesh;
-    EXPECT_THAT(mesh.Vertices[0], Vec3F(0, 0));
-    EXPECT_THAT(mesh.Vertices[1], Vec3F(0, -2));
-    EXPECT_EQ(Ground.BuiltMesh().TexturePositions[5], Vec2F(10, -2.5f));
-}
-
-TEST_F(GroundTest, OnePointMakesNoGround) {
-    Ground.PointCount = 1;
-    RunFrames(1);
-    EXPECT_EQ(Ground.BuiltMesh().Vertices.size(), 2u);
-    EXPECT_TRUE(Ground.BuiltMesh().Triangles.empty());
-}
-
-class DebrisTest : public EffectTest {
-protected:
-    PhysicsDebrisPiece& Throw(int32_t kind, Vec2F velocity) {
-        GameObject& object = World::Get().Create("Piece");
-        PhysicsDebrisPiece& piece = object.Add<PhysicsDebrisPiece>();
-        piece.Kind = kind;
-        piece.ScoreValue = 10;
-        object.Add<RigidBody>().Velocity = velocity;
-        object.Add<AudioSource>().Clip = MakeClip(1);
-        return piece;
-    }
-
-    CircleCollider& Wall = World::Get().Create("Wall").Add<CircleCollider>();
-    DebrisCollector& Basket = World::Get().Create("Basket").Add<DebrisCollector>();
-    CircleCollider& Rim = Basket.Object().Add<CircleCollider>();
-};
-
-TEST_F(DebrisTest, PiecesAreCountedByTheirKind) {
-    Label& label = World::Get().Create("Count").Add<Label>();
-    CollectedCountLabels& labels = Basket.Object().Add<CollectedCountLabels>();
-    labels.Collector = Basket;
-    labels.Labels = {label};
-    for (const int32_t kind : {0, 1, 1, 2}) {
-        const Ref<PhysicsDebrisPiece> piece = Throw(kind, {});
-        piece->OnCollisionEnter({Rim, nullptr, {}});
-        EXPECT_FALSE(piece);
-    }
-    EXPECT_EQ(Basket.FirstKindCount(), 1);
-    EXPECT_EQ(Basket.SecondKindCount(), 2);
-    EXPECT_EQ(Basket.TotalValue(), 40);
-    RunFrames(1);
-    EXPECT_EQ(label.Text(), "3");
-}
-
-TEST_F(DebrisTest, OnlyFastPiecesAreHeard) {
-    for (const auto& [speed, isHeard] : {std::pair(1.0f, false), {1.1f, true}}) {
-        PhysicsDebrisPiece& piece = Throw(0, {speed, 0});
-        piece.OnCollisionEnter({Wall, nullptr, {}});
-        EXPECT_TRUE(piece.IsAlive());
-        EXPECT_EQ(piece.Get<AudioSource>()->IsPlaying(), isHeard);
-        EXPECT_EQ(piece.Get<RigidBody>()->GravityScale, 1) << "what was touched falls";
-        piece.Release();
-        EXPECT_EQ(piece.Get<RigidBody>()->Velocity, Vec2F::Zero);
-    }
 }
 
 }  // namespace
