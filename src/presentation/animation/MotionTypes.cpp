@@ -7,6 +7,7 @@
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "presentation/animation/SoundAnimationEvent.h"
 #include "presentation/animation/creatures/CreatureSchool.h"
+#include "presentation/animation/motion/AxisFollowRig.h"
 #include "presentation/animation/motion/IkFollower.h"
 #include "presentation/animation/motion/MaterialFrameAnimation.h"
 #include "presentation/animation/motion/ParallaxFollower.h"
@@ -25,6 +26,7 @@ void RegisterMotionTypes() {
     RegisterComponent<AnimatorStateSetter>();
     RegisterComponent<AnimatorTriggerRelay>();
     RegisterComponent<AttachSequenceEvents>();
+    RegisterComponent<AxisFollowRig>();
     RegisterComponent<BoneAimFollower>();
     RegisterComponent<ClampedTilt>();
     RegisterComponent<ConstantSpin>();
