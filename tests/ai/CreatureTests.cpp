@@ -1,12 +1,42 @@
 #include "ai/ActorTest.h"
+#include "ai/agents/IAgent.h"
+#include "ai/creatures/CalmStateAnimator.h"
 #include "ai/creatures/RandomAnimationPlayer.h"
+#include "ai/creatures/RangeGatedIkSolver.h"
+#include "ai/creatures/SoundCues.h"
 #include "ai/creatures/Swarm.h"
+#include "support/StubVessel.h"
+#include "world/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
 
 namespace vaylorn {
 namespace {
 
-class CreatureTest : public ActorTest {};
+/// Whose health a test sets.
+class Patient final : public Component, public IAgent {
+public:
+    FIELDS(Component)
+    float Health = 100;
+
+    float CurrentHealth() const override { return Health; }
+    bool IsAsleep() const override { return false; }
+    const AiMeasureContext* GetLastContext() const override { return nullptr; }
+    void FireWhileCharging(const Ref<GameObject>&) override {}
+};
+
+class CreatureTest : public ActorTest {
+protected:
+    /// An animator with these states, each a second long.
+    static Animator& Animate(GameObject& object, std::initializer_list<const char*> states) {
+        auto graph = std::make_unique<AnimationGraph>();
+        graph->Parameters["Calm"] = 0;
+        auto& layer = graph->Layers.emplace_back();
+        for (const char* const name : states) layer.States[name].Length = 1;
+        auto& animator = object.Add<Animator>();
+        animator.Graph = Assets::Add("creature", std::move(graph)).As<AnimationGraph>();
+        return animator;
+    }
+};
 
 TEST_F(CreatureTest, ASwarmFollowsItsTarget) {
     GameObject& shoal = World::Get().Create("shoal");
@@ -33,12 +63,8 @@ TEST_F(CreatureTest, ASwarmFollowsItsTarget) {
 }
 
 TEST_F(CreatureTest, PlaysOneAnimationAfterAnother) {
-    auto graph = std::make_unique<AnimationGraph>();
-    auto& states = graph->Layers.emplace_back().States;
-    for (const char* const name : {"Rest", "Dive", "Leap"}) states[name].Length = 1;
     GameObject& eel = World::Get().Create("eel");
-    auto& animator = eel.Add<Animator>();
-    animator.Graph = Assets::Add("eel", std::move(graph)).As<AnimationGraph>();
+    Animator& animator = Animate(eel, {"Rest", "Dive", "Leap"});
     auto& player = eel.Add<RandomAnimationPlayer>();
     player.States = {"Dive", "Leap"};
     Sail(0.1f);
@@ -76,6 +102,125 @@ TEST_F(CreatureTest, GainsRiseOneAfterAnotherAndVanish) {
     EXPECT_GT(look.GetTransform().Position.Y, 50);
     Sail(0.6f);
     EXPECT_FALSE(World::Get().FindObject("gain"));
+}
+
+TEST_F(CreatureTest, IsDisturbedByWhoComesCloseAndWhoHurtsIt) {
+    GameObject& whale = World::Get().Create("whale");
+    auto& reach = whale.Add<CircleCollider>();
+    reach.Radius = 100;
+    reach.IsTrigger = true;
+    Animator& animator = Animate(whale, {"Rest"});
+    auto& patient = whale.Add<Patient>();
+    auto& mood = whale.Add<CalmStateAnimator>();
+    mood.Animator = animator;
+    const auto isCalm = [&] {
+        EXPECT_EQ(animator.GetBool("Calm"), mood.IsCalm());
+        return mood.IsCalm();
+    };
+    Sail(0.1f);
+    EXPECT_TRUE(isCalm());
+
+    Boat& boat = MakeBoat({90, 0});
+    Sail(3);
+    EXPECT_FALSE(isCalm());
+    boat.GetTransform().Position = {500, 0};
+    Sail(0.9f);
+    EXPECT_FALSE(isCalm());
+    Sail(0.2f);
+    EXPECT_TRUE(isCalm());
+
+    patient.Health = 99.5f;
+    Sail(0.1f);
+    mood.Disturb(0.5f);
+    Sail(4.7f);
+    EXPECT_FALSE(isCalm()) << "a shorter disturbance changes nothing";
+    Sail(0.3f);
+    EXPECT_TRUE(isCalm());
+}
+
+struct Summons final : IEventScreen {
+    std::vector<int32_t> Opened;
+
+    void Initialize() override {}
+    void Open() override {}
+    void OpenStorylet(int32_t id) override { Opened.push_back(id); }
+    void ResumeCurrentStorylet() override {}
+    void ResetIfOpenedInPort() override {}
+};
+
+/// Components that look where the player's vessel is.
+class NearVesselTest : public CreatureTest {
+protected:
+    NearVesselTest() {
+        Given.BindInstance(Vessel).As<IVesselProvider>();
+        Given.BindInstance(Events).As<IEventScreen>();
+        Given.BindInstance(State);
+        Given.BindInstance(Configuration);
+        World::Get().SetServices(&Given);
+    }
+    void PutVessel(Vec3F position) { Vessel.Object.GetTransform().Position = position; }
+
+    StubVessel Vessel;
+    Summons Events;
+    IGameState& State = Services.Resolve<IGameState>();
+    IGameConfiguration& Configuration = Services.Resolve<IGameConfiguration>();
+    Container Given;
+};
+
+TEST_F(NearVesselTest, ALongBodyIsHeardFromItsNearestPoint) {
+    GameObject& eel = World::Get().Create("eel");
+    eel.GetTransform().Position = {100, 0};
+    eel.Add<CapsuleCollider>().Size = {240, 40};
+    GameObject& voice = World::Get().Create("voice", eel.GetTransform());
+    voice.Add<CapsuleProximityPoint>();
+    const auto heardFrom = [&](Vec2F vessel) {
+        PutVessel(vessel);
+        Sail(0.1f);
+        return voice.GetTransform().WorldPosition().XY();
+    };
+    EXPECT_EQ(heardFrom({130, 700}), Vec2F(130, 0));
+    EXPECT_EQ(heardFrom({-500, 3}), Vec2F(0, 0));
+    EXPECT_EQ(heardFrom({900, -9}), Vec2F(200, 0));
+}
+
+TEST_F(NearVesselTest, ALimbReachesForItsTargetWhileSomebodyCanSeeIt) {
+    GameObject& shoulder = World::Get().Create("shoulder");
+    GameObject& elbow = World::Get().Create("elbow", shoulder.GetTransform());
+    GameObject& hand = World::Get().Create("hand", elbow.GetTransform());
+    GameObject& fish = World::Get().Create("fish");
+    elbow.GetTransform().Position = hand.GetTransform().Position = {100, 0};
+    fish.GetTransform().Position = {40, 120};
+    auto& limb = shoulder.Add<RangeGatedIkSolver>();
+    limb.Bones = {shoulder.GetTransform(), elbow.GetTransform()};
+    limb.Tip = hand.GetTransform();
+    limb.Target = fish.GetTransform();
+    const auto gap = [&] {
+        Sail(0.5f);
+        return Distance(hand.GetTransform().WorldPosition(), fish.GetTransform().WorldPosition());
+    };
+    PutVessel({Configuration.AgentRangeA + 10, 0});
+    EXPECT_GT(gap(), 100);
+    PutVessel({Configuration.AgentRangeA - 10, 0});
+    EXPECT_LT(gap(), 1);
+}
+
+TEST_F(NearVesselTest, TheWatersOfThePrologueEndWithAnEvent) {
+    Configuration.TutorialTriggerRange = 500;
+    World::Get().Create("lighthouse").Add<RadiusTrigger>();
+    PutVessel({0, 500});
+    Sail(0.1f);
+    EXPECT_TRUE(Events.Opened.empty());
+    PutVessel({0, 501});
+    State.IsScreenTransitionRunning = true;
+    Sail(0.1f);
+    EXPECT_TRUE(Events.Opened.empty());
+    State.IsScreenTransitionRunning = false;
+    Sail(Time::FixedDelta());
+    EXPECT_EQ(Events.Opened, std::vector{305676});
+    State.IsScreenOpen.Set(true);
+    Sail(0.1f);
+    EXPECT_EQ(Events.Opened.size(), 1u);
+    State.IsScreenOpen.Set(false);
 }
 
 }  // namespace

@@ -10,6 +10,7 @@ class StubVessel : public Tracked, public IPlayerVessel, public IVesselProvider 
 public:
     bool IsShipShown = true;
     bool IsAttached = false;
+    VesselSpeedBand Band = VesselSpeedBand::Slow;
     GameObject& Object = World::Get().Create("Vessel");
 
     void HideShipModel() override { IsShipShown = false; }
@@ -17,7 +18,7 @@ public:
     void ClearAttachFlag() override { IsAttached = false; }
 
     VesselAttachState AttachState() const override { return VesselAttachState::Free; }
-    VesselSpeedBand SpeedBand() const override { return VesselSpeedBand::Slow; }
+    VesselSpeedBand SpeedBand() const override { return Band; }
     int32_t HullPercent() const override { return 100; }
     int32_t TerrorState() const override { return 1; }
     void SetTerrorState(int32_t) override {}
