@@ -3,6 +3,7 @@
 #include "engine/input/Controls.h"
 #include "game/SceneFlow.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "ui/hud/EntryListView.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/screens/ScreenTypes.h"
 
@@ -10,8 +11,9 @@ namespace vaylorn {
 
 void Boot::Start() {
     CreateInterface(*_services);
-    // It listens for its key from now on.
+    // These listen from now on.
     _services->Resolve<PauseMenuPresenter>();
+    _services->Resolve<EntryListView>();
     EnterScene(SceneNames::Title);
 }
 

@@ -2,10 +2,6 @@
 
 #include "ai/agents/IAgentSpawner.h"
 #include "ui/chart/IChartPresenter.h"
-#include "ui/hud/ICharacterStatusPresenter.h"
-#include "ui/hud/IDeedNotifier.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
-#include "ui/hud/IStatusHudPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "ui/presenters/ISecondaryMenu.h"
 #include "ui/story/IEventScreen.h"
@@ -44,39 +40,10 @@ private:
     std::vector<ChartMarker> _none;
 };
 
-class ClosedHud final : public IStatusHudPresenter,
-                        public IHudButtonBarPresenter,
-                        public ICharacterStatusPresenter,
-                        public IDeedNotifier,
-                        public ILocationMenuPresenter {
+class ClosedPort final : public ILocationMenuPresenter {
 public:
-    void Show() override {}
-    void Hide() override {}
-    void Initialize() override {}
-    void CheckDeeds() override {}
-    void ResetView() override {}
-    void Dispose() override {}
-    void RefreshHeader() override {}
-    void Open() override {}
-    void Close() override {}
     void Show(const LocationMenuData&) override {}
-    void OnCellEntered(const ChartCell&) override {}
-    void ClearSubscriptions() override {}
-    void ShowBadge(int32_t) override {}
-    void AddToBadge(int32_t) override {}
-    void SetHintsHidden(bool) override {}
-    void SpecialSlotRefreshed() override {}
-    void ChargeStarted(float) override {}
-    void ChargeLost() override {}
-    void OverdriveEngaged() override {}
-    void WindDownStarted() override {}
-    void WindDownCancelled() override {}
-    void HeatVented() override {}
-    void SetBoostLevel(float) override {}
-    void NamedCue(const std::string&) override {}
-    void LateralPuff() override {}
-    void ScoutLaunched() override {}
-    void ShipChanged() override {}
+    void Close() override {}
 };
 
 /// Nobody else is at sea yet.

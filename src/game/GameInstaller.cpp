@@ -30,9 +30,7 @@ void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedWaters>().As<IAgentSpawner>();
-    container.Bind<ClosedHud>()
-        .As<IStatusHudPresenter, IVesselCueSink, IHudButtonBarPresenter, ICharacterStatusPresenter,
-            IDeedNotifier, ILocationMenuPresenter>();
+    container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
 }
 
 void RegisterGameTypes() {
@@ -53,6 +51,7 @@ void GameInstaller::Install() {
     BindGameServices(*services);
     BindScreenServices(*services);
     BindMenuServices(*services);
+    BindHudServices(*services);
     World::Get().SetServices(services.get());
 }
 

@@ -7,6 +7,7 @@
 #include "rules/KnownQualities.h"
 #include "screens/ScreensTest.h"
 #include "support/HandClock.h"
+#include "ui/hud/HudTypes.h"
 #include "ui/screens/PromptPairView.h"
 #include "world/IAchievementService.h"
 #include "world/ProgressionService.h"
@@ -127,15 +128,16 @@ public:
 class ThingsTest : public ScreensTest {
 protected:
     ThingsTest() {
+        BindHudServices(Services);
         Share<ICharacterProvider, IEntryTextProvider, IGameConfiguration, IGameState, IInputDeviceService,
               IKnownQualities, INoticePopup, IProgressionService, IQualityRepository, IRandomNamePicker,
-              IRandomSource, IScreenStack, ITooltipBinder, ITutorialTriggers, QualityChangeText>();
+              IRandomSource, IScreenStack, ITooltipBinder, ITutorialTriggers, IVesselCueSink,
+              QualityChangeText>();
         Sea.BindInstance(Harbour).As<IVesselProvider, IDockService>();
         Sea.BindInstance(Book).As<IEventScreen, IAchievementService>();
         Sea.BindInstance(Clock).As<ITickSource>();
         Sea.BindInstance(Sounds).As<ISoundCueService>();
         Sea.Bind<ClosedChart>().As<IChartPresenter>();
-        Sea.Bind<ClosedHud>().As<IVesselCueSink>();
         Sea.Bind<ClosedWaters>().As<IAgentSpawner>();
         Sea.Bind<AmbientMessageQueue>().As<IMessageService>();
         Sea.Bind<PropInteractionService>().As<IPropInteractionService>();

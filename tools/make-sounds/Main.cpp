@@ -76,6 +76,14 @@ Track MakeEffect(double seconds, double room, const std::function<void(Track&)>&
     return track;
 }
 
+/// A sound that comes again and again without a gap.
+Track MakeLoop(double seconds, const std::function<void(Track&)>& play) {
+    Track track(seconds, true);
+    play(track);
+    track.Normalize(0.3);
+    return track;
+}
+
 void AddBreath(Track& track, double from, double to, double seconds, double volume) {
     const auto voice = Breath(from, to, seconds);
     track.Add(0, seconds, 0, [&](double time) { return volume * voice(time); });
@@ -175,6 +183,12 @@ std::map<std::string, Track> MakeAll() {
     add("world/Blast.ogg", MakeEffect(1.8, 0.8, [](Track& t) {
             AddBreath(t, 500, 60, 1.4, 1.5);
             Strike(t, {{0, "A1", 1}, {0.05, "E1", 0.9}, {0.16, "C2", 0.4}}, thud, 1);
+    add("world/HeatAlarm.ogg", MakeLoop(1.6, [](Track& t) {
+            Strike(t, {{0, "D5", 1}, {0.25, "D5", 0.5}}, bell, 0.6);
+        }));
+    add("world/Overheated.ogg", MakeLoop(1.2, [](Track& t) {
+            Strike(t, {{0, "G5", 1}, {0.3, "C#5", 1}, {0.6, "G5", 1}, {0.9, "C#5", 1}}, bell, 0.4);
+            AddBreath(t, 2400, 3200, 1.2, 0.5);
         }));
     add("world/LevelChange.ogg", MakeEffect(3, 0.8, [](Track& t) {
             Strike(t, {{0, "D3", 1}, {0, "G#3", 0.7}, {0.4, "D2", 1}}, bell, 2.4);

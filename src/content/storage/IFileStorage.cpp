@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
 /// Stands for a picture that was not given, or is not there.
-constexpr std::string_view standInPicture = "pictures/StandIn";
+constexpr std::string_view standInPicture = "pictures/Nobody";
 
 std::string PicturePath(const std::string& name) { return "pictures/" + name + ".png"; }
 

@@ -33,10 +33,33 @@ struct ButtonText : Described {
     int32_t Action = 0;
 };
 
+/// The captain's card.
+struct CardTexts : Described {
+    FIELDS(Described, Level, Progress, Ahead, AtTop)
+
+    std::string Level;
+    /// The level, and the experience towards the next one.
+    std::string Progress;
+    // How it goes on: what the next level takes and how many wait, or nothing more.
+    std::string Ahead;
+    std::string AtTop;
+};
+
+/// What the buttons do in the quick menu.
+struct RadialTexts : Described {
+    FIELDS(Described, Point, Open, Close, ShowHints, HideHints)
+
+    std::string Point;
+    std::string Open;
+    std::string Close;
+    std::string ShowHints;
+    std::string HideHints;
+};
+
 /// What the HUD says: texts/Hud.
 class HudTexts final : public Asset {
 public:
-    FIELDS(Asset, Gauges, Buttons, ButtonKey, OpenQuickMenu, OpenChart)
+    FIELDS(Asset, Gauges, Buttons, ButtonKey, Card, Radial, OpenQuickMenu, OpenChart)
 
     static const HudTexts& Get();
 
@@ -44,6 +67,8 @@ public:
     /// In the order of the bar.
     std::vector<ButtonText> Buttons;
     std::string ButtonKey;
+    CardTexts Card;
+    RadialTexts Radial;
 
     // Below the vessel, for the gamepad.
     std::string OpenQuickMenu;

@@ -7,4 +7,6 @@ class Container;
 /// Makes the components and texts of what the player sees while sailing known to files.
 void RegisterHudTypes();
 
+void BindHudServices(Container& services);
+
 }  // namespace vaylorn

@@ -7,6 +7,9 @@
 #include "ui/widgets/controls/EntryFields.h"
 #include "ui/widgets/controls/IconButtonView.h"
 #include "ui/widgets/controls/PointingIndicator.h"
+#include "ui/widgets/controls/ResizingBarView.h"
+#include "ui/widgets/controls/ScaledIconView.h"
+#include "ui/widgets/controls/TabToggleHeader.h"
 #include "ui/widgets/items/IconQualityView.h"
 #include "ui/widgets/items/ItemCardView.h"
 #include "ui/widgets/items/ItemIconCellView.h"
@@ -100,6 +103,8 @@ void RegisterWidgetTypes() {
     RegisterComponent<QualityRowsView>();
     RegisterComponent<RandomClipPlayer>();
     RegisterComponent<ReadoutPanelView>();
+    RegisterComponent<ResizingBarView>();
+    RegisterComponent<ScaledIconView>();
     RegisterComponent<SceneSwitchDropdown>();
     RegisterComponent<ScrollTargetView>();
     RegisterComponent<ScrollingPanelView>();
@@ -110,6 +115,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<StatComparisonEntryView>();
     RegisterComponent<StaticItemCardView>();
     RegisterComponent<StringIdView>();
+    RegisterComponent<TabToggleHeader>();
     RegisterComponent<TextEntryView>();
     RegisterComponent<TextLineView>();
     RegisterComponent<TextListPanelView>();

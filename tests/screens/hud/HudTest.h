@@ -2,6 +2,7 @@
 
 #include "rules/KnownQualities.h"
 #include "screens/ScreensTest.h"
+#include "ui/hud/HudTypes.h"
 
 namespace vaylorn {
 
@@ -9,12 +10,17 @@ namespace vaylorn {
 class HudTest : public ScreensTest {
 protected:
     HudTest() {
+        BindHudServices(Services);
         Services.Resolve<ICharacterProvider>().CreateCharacter("Ada Fenwright", false, false, false);
     }
 
     CharacterEquipmentModel& Captain() { return *Services.Resolve<ICharacterProvider>().Current(); }
     IKnownQualities& Known() { return Services.Resolve<IKnownQualities>(); }
+    int32_t LevelOf(const Shared<Quality>& quality) { return Captain().GetEffectiveLevel(quality); }
     void Set(const Shared<Quality>& quality, int32_t level) { Captain().SetQualityValue(quality, level); }
+    /// Below the HUD.
+    GameObject& Shown(const std::string& path) { return Find("Hud/Element/" + path); }
+    std::string TextOf(const std::string& path) { return Shown(path).Get<Label>()->Text(); }
 };
 
 }  // namespace vaylorn

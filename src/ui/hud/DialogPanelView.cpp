@@ -1,0 +1,88 @@
+#include "ui/hud/DialogPanelView.h"
+
+#include "engine/input/Gamepads.h"
+#include "ui/CreateView.h"
+
+namespace vaylorn {
+
+void DialogPanelView::Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters,
+                                IGameState& state) {
+    _tutorials = &tutorials;
+    _characters = &characters;
+    _state = &state;
+}
+
+void DialogPanelView::Awake() {
+    _prompts->HideAll();
+    _prompts->Show(PromptKind::TutorialStep, "");
+    _prompts->RebuildLayout();
+    Listen(_state->IsRadialMenuOpen, [this](bool isOpen) { OnQuickMenu(isOpen); });
+    Listen(_tutorials->Fired(), [this](const Shared<Tutorial>& hint) { ShowLatest(*hint); });
+    Listen(_tutorials->ShownChanged(), [this] { Hide(); });
+    Hide();
+}
+
+void DialogPanelView::ShowLatest(const Tutorial& hint) {
+    _preview->Setup(hint);
+    if (!_state->IsUsingGamepad || _characters->Current()->HintState.HintsHidden) return;
+    SetActive(true);
+    _preview->SetActive(true);
+    _list->SetActive(false);
+    SetHeight(CollapsedHeight);
+}
+
+void DialogPanelView::ShowFullList() {
+    SetActive(true);
+    _preview->SetActive(false);
+    _list->SetActive(true);
+    SetHeight(ExpandedHeight);
+    PopulateRows();
+}
+
+void DialogPanelView::Hide() {
+    _preview->SetActive(false);
+    SetActive(false);
+}
+
+void DialogPanelView::OnQuickMenu(bool isOpen) {
+    if (!isOpen || !_preview->IsActive()) return;
+    ShowFullList();
+    SetHeight(CollapsedHeight);
+    _growth = 0;
+}
+
+void DialogPanelView::PopulateRows() {
+    Transform& rows = *_scroller->Content();
+    for (const Ref<Transform>& row : rows.Children()) World::Get().Destroy(row->Object());
+    for (const Shared<Tutorial>& hint : _tutorials->GetShownTutorials()) {
+        HintRowView& row = CreateView<HintRowView>(rows);
+        row.Setup(*hint);
+        row.GetTransform().MoveToFront();
+    }
+    _scroller->SetVerticalPosition(1);
+}
+
+void DialogPanelView::SetHeight(float height) {
+    _growth.reset();
+    GetRectTransform().SetSize({Width, height});
+}
+
+void DialogPanelView::Update() {
+    if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsPhotoModeActive) return;
+    _growth ? Grow() : Scroll();
+}
+
+void DialogPanelView::Grow() {
+    const float passed = Time::UnscaledDelta() / std::max(AnimationDuration, 0.01f);
+    const float growth = Clamp01(*_growth + passed);
+    SetHeight(
+        Lerp(CollapsedHeight, ExpandedHeight, AnimationCurve.Evaluate(growth * AnimationCurve.EndTime())));
+    if (growth < 1) _growth = growth;
+}
+
+void DialogPanelView::Scroll() {
+    const float stick = Gamepads::LeftStick().Y;
+    _scroller->SetVelocity({0, std::abs(stick) < StickDeadZone ? 0 : -stick * StickScrollSpeed});
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/controls/ScrollView.h"
+#include "game/IGameState.h"
+#include "ui/ButtonPromptBar.h"
+#include "ui/UiViewBase.h"
+#include "ui/hud/HintRowView.h"
+#include "world/ICharacterProvider.h"
+#include "world/ITutorialTriggers.h"
+
+namespace vaylorn {
+
+/// The hints for players with a gamepad. A new one shows at once; the quick menu makes room for all of them,
+/// newest first, and then the left stick scrolls them. Runs on real time.
+class DialogPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _preview, _prompts, _list, _scroller, AnimationDuration, AnimationCurve, Width,
+           CollapsedHeight, ExpandedHeight, StickDeadZone, StickScrollSpeed)
+
+    float AnimationDuration = 0.4f;
+    Curve AnimationCurve = Curve::EaseInOut();
+    float Width = 530;
+    float CollapsedHeight = 130;
+    float ExpandedHeight = 850;
+    float StickDeadZone = 0.25f;
+    /// Units a second with the stick all the way.
+    float StickScrollSpeed = 900;
+
+    void Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters, IGameState& state);
+
+    void ShowFullList();
+    void Hide();
+
+    void Awake() override;
+    void Update() override;
+
+private:
+    void ShowLatest(const Tutorial& hint);
+    void OnQuickMenu(bool isOpen);
+    void PopulateRows();
+    void SetHeight(float height);
+    void Grow();
+    void Scroll();
+
+    Ref<HintRowView> _preview;
+    Ref<ButtonPromptBar> _prompts;
+    Ref<GameObject> _list;
+    Ref<ScrollView> _scroller;
+
+    ITutorialTriggers* _tutorials = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IGameState* _state = nullptr;
+    /// The part of the animation that has passed.
+    std::optional<float> _growth;
+};
+
+}  // namespace vaylorn

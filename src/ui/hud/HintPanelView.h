@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "ui/UiViewBase.h"
+#include "ui/hud/HintRowView.h"
+#include "ui/scrolling/GamepadScrollController.h"
+
+namespace vaylorn {
+
+/// The list of hints for players with a mouse.
+class HintPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _scroller, _closeButton, _hideButton)
+
+    Transform& RowParent() const { return *_scroller->Content(); }
+    GamepadScrollController& Scroller() const { return *_scroller; }
+    Button& CloseButton() const { return *_closeButton; }
+    Button& HideButton() const { return *_hideButton; }
+
+private:
+    Ref<GamepadScrollController> _scroller;
+    Ref<Button> _closeButton;
+    Ref<Button> _hideButton;
+};
+
+}  // namespace vaylorn

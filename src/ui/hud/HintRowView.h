@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/ui/graphics/Label.h"
+#include "presentation/GameUtilities.h"
+#include "ui/UiViewBase.h"
+#include "world/Tutorial.h"
+
+namespace vaylorn {
+
+/// A hint with its heading, as high as its text needs.
+class HintRowView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _heading, _body)
+
+    void Construct(IInputDeviceService& input) { _input = &input; }
+    void Setup(const Tutorial& hint) {
+        _heading->SetText(hint.Heading);
+        _body->SetText(GameUtilities::ReplaceActionTokens(hint.Body, *_input));
+    }
+
+private:
+    Ref<Label> _heading;
+    Ref<Label> _body;
+
+    IInputDeviceService* _input = nullptr;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,130 @@
+#include "ui/hud/HudButtonBarPresenter.h"
+
+#include "game/Gate.h"
+#include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// The keys do nothing; clicks still count.
+const Gate& KeyGate() {
+    static const Gate gate = {
+        &IGameState::IsItemGridOpen,    &IGameState::IsTitleMenuShown, &IGameState::IsUsingGamepad,
+        &IGameState::IsButtonPopupOpen, &IGameState::IsDialogOpen,     &IGameState::IsFrontEndScreenShown,
+        &IGameState::IsChartOpen,       &IGameState::IsRowListOpen,    &IGameState::IsWorldHeldByMenu};
+    return gate;
+}
+
+/// Wherever the unusable item lies, the special slot alone doesn't hold the engine back.
+bool HoldsEngineBack(const std::vector<Shared<EquipmentSlot>>& unusable) {
+    return !unusable.empty() &&
+           !(unusable.size() == 1 && unusable.front()->SlotKindId == EquipmentSlot::SpecialItem);
+}
+
+}  // namespace
+
+void HudButtonBarPresenter::Show() {
+    ClearSubscriptions();
+    Close();
+    _bar = CreateView<InputHintsView>(MainView().HudElement());
+    _quickMenu = CreateView<RadialMenuView>(MainView().LayerA());
+    ConnectScreens();
+    _bar->BindHints();
+    _devices.FirstDefault = _bar->GetButton(HudButton::Outfitting).Object();
+
+    _subscriptions.Add(
+        GameState().IsTitleMenuShown.Subscribe([this](bool isShown) { _bar->SetLocked(isShown); }));
+    _subscriptions.Add(
+        GameState().IsUsingGamepad.Subscribe([this](bool isUsed) { _bar->SetActive(!isUsed); }));
+    // The options behind the pause menu switch hints on and off.
+    _subscriptions.Add(GameState().IsItemGridOpen.Subscribe(
+        [this] { SetHintsHidden(_characters.Current()->HintState.HintsHidden); }));
+    _subscriptions.Add(_changes.SlotChanges().Subscribe([this] { OnGoodsChanged(); }));
+    OnGoodsChanged();
+    CheckCarriedOverCharacter();
+    _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (!isActive) return;
+        ClearSubscriptions();
+        Close();
+    }));
+}
+
+void HudButtonBarPresenter::Close() {
+    if (_bar) _bar->Close();
+    if (_quickMenu) _quickMenu->Close();
+    _bar = nullptr;
+    _quickMenu = nullptr;
+}
+
+void HudButtonBarPresenter::ClearSubscriptions() {
+    _subscriptions.Dispose();
+    _isStartPending = false;
+}
+
+void HudButtonBarPresenter::ConnectScreens() {
+    const auto side = [this](ScreenId id) -> Action {
+        IScreenPresenter* const screen = _screens.Side(id);
+        return screen ? Action([screen] { screen->OpenAlternate(); }) : nullptr;
+    };
+    Connect(HudButton::Outfitting, side(ScreenId::Outfitting), ActionId::Outfitting);
+    Connect(HudButton::Character, side(ScreenId::CharacterSheet), ActionId::Character);
+    Connect(HudButton::Journal, side(ScreenId::Journal), ActionId::Journal);
+    Connect(HudButton::Hold, side(ScreenId::ItemGrid), ActionId::Hold);
+    IChartPresenter* const chart = _screens.Chart();
+    Connect(HudButton::Chart, chart ? Action([chart] { chart->Toggle(); }) : nullptr);
+    PauseMenuPresenter* const menu = _screens.PauseMenu();
+    Connect(HudButton::Menu, menu ? Action([menu] { menu->TryTogglePause(); }) : nullptr);
+    IBugReportScreen* const reports = _screens.Reports();
+    Connect(HudButton::Report, reports ? Action([reports] { reports->Open(nullptr); }) : nullptr);
+}
+
+void HudButtonBarPresenter::Connect(HudButton button, Action open, int32_t shortcut) {
+    _bar->SetUsable(button, open != nullptr);
+    UiHelpers::AddClickListener(_bar->GetButton(button), open);
+    if (open && shortcut != 0) {
+        _subscriptions.Add(Input().ActionEvents(shortcut).Subscribe([this, open] { RunIfIdle(open); }));
+    }
+}
+
+void HudButtonBarPresenter::RunIfIdle(const Action& action) const {
+    if (KeyGate().IsOpen(GameState())) action();
+}
+
+void HudButtonBarPresenter::OnGoodsChanged() const {
+    const std::vector<Shared<EquipmentSlot>> unusable = _characters.Current()->GetItemsQuery();
+    _bar->SetIndicator(!unusable.empty());
+    GameState().IsVesselModeLocked.Set(HoldsEngineBack(unusable));
+}
+
+void HudButtonBarPresenter::ShowBadge(int32_t count) {
+    if (_bar) UiHelpers::ShowWithText(_bar->GetButton(HudButton::Chart), count);
+}
+
+void HudButtonBarPresenter::AddToBadge(int32_t count) {
+    if (_bar) UiHelpers::HideOrShowText(_bar->GetButton(HudButton::Chart), count);
+}
+
+void HudButtonBarPresenter::SetHintsHidden(bool isHidden) {
+    if (_bar) _bar->SetTogglesActive(!isHidden);
+}
+
+void HudButtonBarPresenter::CheckCarriedOverCharacter() {
+    if (!std::exchange(GameState().IsDetailPanelOpen, false)) return;
+    const CharacterEquipmentModel& character = *_characters.Current();
+    const int32_t taken = character.GetEffectiveLevel(_known.Quality131233());
+    _isStartPending = taken < character.GetEffectiveLevel(_known.Quality132996()) && _screens.Upgrades();
+    for (const ReactiveProperty<bool>* hold : {&GameState().IsRegionLoading, &GameState().IsVesselDocked}) {
+        _subscriptions.Add(hold->Subscribe([this] { OpenStartScreenAtSea(); }));
+    }
+}
+
+void HudButtonBarPresenter::OpenStartScreenAtSea() {
+    if (!_isStartPending || GameState().IsRegionLoading || GameState().IsVesselDocked) return;
+    _isStartPending = false;
+    GameState().IsScreenOpen.Set(true);
+    _screens.Upgrades()->Open();
+}
+
+}  // namespace vaylorn

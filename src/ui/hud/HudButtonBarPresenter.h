@@ -1,0 +1,54 @@
+#pragma once
+
+#include "presentation/input/IInputDeviceManager.h"
+#include "rules/KnownQualities.h"
+#include "ui/PresenterBase.h"
+#include "ui/hud/HudScreens.h"
+#include "ui/hud/IHudButtonBarPresenter.h"
+#include "ui/hud/InputHintsView.h"
+#include "ui/hud/RadialMenuView.h"
+#include "world/GameEventHub.h"
+#include "world/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// The ways to the ship's screens: buttons for the mouse, four of which have keys too, and the quick menu for
+/// the gamepad. A button without a screen is switched off.
+class HudButtonBarPresenter final : public PresenterBase, public IHudButtonBarPresenter {
+public:
+    FIELDS(PresenterBase)
+
+    HudButtonBarPresenter(HudScreens& screens, IQualityChangeSource& changes, ICharacterProvider& characters,
+                          IInputDeviceManager& devices, IKnownQualities& known)
+        : _screens(screens), _changes(changes), _characters(characters), _devices(devices), _known(known) {}
+
+    void Show() override;
+    void Close() override;
+    void ClearSubscriptions() override;
+    void ShowBadge(int32_t count) override;
+    void AddToBadge(int32_t count) override;
+    void SetHintsHidden(bool isHidden) override;
+
+private:
+    using Action = std::function<void()>;
+
+    void Connect(HudButton button, Action open, int32_t shortcut = 0);
+    void ConnectScreens();
+    void RunIfIdle(const Action& action) const;
+    void OnGoodsChanged() const;
+    /// A captain who took over from another one may have promotions to choose.
+    void CheckCarriedOverCharacter();
+    void OpenStartScreenAtSea();
+
+    HudScreens& _screens;
+    IQualityChangeSource& _changes;
+    ICharacterProvider& _characters;
+    IInputDeviceManager& _devices;
+    IKnownQualities& _known;
+    Ref<InputHintsView> _bar;
+    Ref<RadialMenuView> _quickMenu;
+    Subscriptions _subscriptions;
+    bool _isStartPending = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/ui/graphics/Image.h"
+#include "ui/UiViewBase.h"
+
+namespace vaylorn {
+
+/// How hot the engine is, and what overdrive would add to that or has added. Two alarms tell of too much.
+class HudMeterView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _outerFill, _innerFill, _stateMotion, _peakMotion, _peakLoop, _alarmLoop, TopSpeed,
+           SmoothingRate)
+
+    /// Of the animations while overdrive is at its fastest.
+    float TopSpeed = 3;
+    /// How quickly the level falls to where it belongs.
+    float SmoothingRate = 10;
+
+    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
+
+    /// A rise shows at once.
+    void SetTarget(int32_t value);
+    /// The value that fills the meter.
+    void SetScale(int32_t value);
+    void EnterPeak();
+    void LeavePeak();
+    /// Overdrive can't be had.
+    void SetHighlighted(bool isHighlighted);
+
+    // What overdrive does. `amount` is a part of the meter.
+
+    void ShowAmount(float amount);
+    void ShowSecondState() { SetState(State::ChargeLost); }
+    void ShowFull();
+    void ShowReversed();
+    void ShowForward();
+    void ShowNeutral();
+    void ResetStates();
+    /// 0 to 1.
+    void SetProgress(float progress);
+
+    void Start() override;
+    void OnEnable() override { ShowMotions(); }
+    void Update() override;
+
+private:
+    enum class State { None, Charging, ChargeLost, Full, WindingDown, Resumed, Vented };
+    enum class Stage { Usual, Cooling, Peak };
+
+    void SetState(State state);
+    static void Sound(AudioSource& loop, bool isOn);
+    void RefreshAlarms();
+    void RefreshFills();
+    /// Animators forget everything while the meter is hidden.
+    void ShowMotions();
+
+    Ref<Image> _outerFill;
+    Ref<Image> _innerFill;
+    Ref<Animator> _stateMotion;
+    Ref<Animator> _peakMotion;
+    Ref<AudioSource> _peakLoop;
+    Ref<AudioSource> _alarmLoop;
+
+    IGameConfiguration* _configuration = nullptr;
+    State _state = State::None;
+    Stage _stage = Stage::Usual;
+    bool _isHighlighted = false;
+    float _innerBase = 0;
+    float _progress = 0;
+    bool _isFull = false;
+    bool _isReversed = false;
+    float _level = 0;
+    float _target = 0;
+    float _scale = 0;
+};
+
+}  // namespace vaylorn

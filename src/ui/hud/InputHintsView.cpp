@@ -1,0 +1,33 @@
+#include "ui/hud/InputHintsView.h"
+
+#include "narrative/text/Sentence.h"
+#include "ui/hud/HudTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float dimmed = 0.4f;
+
+}  // namespace
+
+void InputHintsView::SetUsable(HudButton button, bool isUsable) {
+    GetButton(button).SetInteractable(isUsable);
+    GetButton(button).Get<CanvasGroup>()->SetAlpha(isUsable ? 1 : dimmed);
+}
+
+void InputHintsView::SetTogglesActive(bool areActive) {
+    for (const Ref<GameObject>& object : _toggles) object->SetActive(areActive);
+}
+
+void InputHintsView::BindHints() {
+    const HudTexts& texts = HudTexts::Get();
+    for (size_t i = 0; i < _buttons.size() && i < texts.Buttons.size(); ++i) {
+        const ButtonText& hint = texts.Buttons[i];
+        Tooltips().BindText(_buttons[i]->Object(), hint.Title, [this, &hint, &texts] {
+            return Sentence(texts.ButtonKey, {_input->GetActionGlyph(hint.Action)});
+        });
+    }
+}
+
+}  // namespace vaylorn
