@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ai/agents/IAgentSpawner.h"
 #include "ui/chart/IChartPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "ui/presenters/ISecondaryMenu.h"
@@ -44,15 +43,6 @@ class ClosedPort final : public ILocationMenuPresenter {
 public:
     void Show(const LocationMenuData&) override {}
     void Close() override {}
-};
-
-/// Nobody else is at sea yet.
-class ClosedWaters final : public IAgentSpawner {
-public:
-    Ref<GameObject> SpawnObject(const Ref<GameObject>&, Vec3F, const Ref<GameObject>&,
-                                const std::string&) override {
-        return nullptr;
-    }
 };
 
 }  // namespace vaylorn

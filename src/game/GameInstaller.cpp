@@ -1,5 +1,6 @@
 #include "game/GameInstaller.h"
 
+#include "ai/agents/AgentTypes.h"
 #include "ai/creatures/CreatureTypes.h"
 #include "ai/weapons/WeaponTypes.h"
 #include "chart/ChartTypes.h"
@@ -29,7 +30,6 @@ std::unique_ptr<Container> services;
 void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
-    container.Bind<ClosedWaters>().As<IAgentSpawner>();
     container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
 }
 
@@ -61,6 +61,7 @@ void GameInstaller::Uninstall() {
 }
 
 void GameInstaller::RegisterTypes() {
+    RegisterAgentTypes();
     RegisterContentTypes();
     RegisterPresentationTypes();
     RegisterGameTypes();

@@ -1,5 +1,6 @@
 #include "game/GameServices.h"
 
+#include "ai/agents/AgentTypes.h"
 #include "chart/ChartDealer.h"
 #include "chart/GameConfiguration.h"
 #include "chart/libraries/EquipmentLibrary.h"
@@ -157,6 +158,7 @@ void BindGameServices(Container& services) {
         .As<IEquipmentCatalog>();
     BindCharacter(services);
     BindThingServices(services);
+    BindAgentServices(services);
 }
 
 }  // namespace vaylorn

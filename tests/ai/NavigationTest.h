@@ -33,19 +33,20 @@ inline AiNavigationGraph& MakePlace(const std::vector<Waypoint>& waypoints, Vec2
     return graph;
 }
 
+/// Nobody sees through it.
+inline void MakeRock(Vec2F position) {
+    GameObject& rock = World::Get().Create("rock");
+    rock.Layer = Layers::IndexOf(tags::Obstacle);
+    rock.GetTransform().Position = position;
+    rock.Add<CircleCollider>().Radius = 20;
+}
+
 /// An engine of its own, with the game's layers.
 class WaterTest : public EngineTest {
 protected:
     WaterTest() {
         RegisterObjectTypes();
         WriteAsset("layers.json", R"({"type": "Layers", "Names": {"9": "Agent", "10": "Obstacle"}})");
-    }
-
-    static void MakeRock(Vec2F position) {
-        GameObject& rock = World::Get().Create("rock");
-        rock.Layer = Layers::IndexOf(tags::Obstacle);
-        rock.GetTransform().Position = position;
-        rock.Add<CircleCollider>().Radius = 20;
     }
 };
 

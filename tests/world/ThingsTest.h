@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/agents/EffectSpawner.h"
 #include "engine/objects/Prefab.h"
 #include "game/ClosedDoors.h"
 #include "game/regions/IDockService.h"
@@ -138,7 +139,7 @@ protected:
         Sea.BindInstance(Clock).As<ITickSource>();
         Sea.BindInstance(Sounds).As<ISoundCueService>();
         Sea.Bind<ClosedChart>().As<IChartPresenter>();
-        Sea.Bind<ClosedWaters>().As<IAgentSpawner>();
+        Sea.Bind<EffectSpawner>().As<IAgentSpawner>();
         Sea.Bind<AmbientMessageQueue>().As<IMessageService>();
         Sea.Bind<PropInteractionService>().As<IPropInteractionService>();
         World::Get().SetServices(&Sea);

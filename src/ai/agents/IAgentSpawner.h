@@ -1,18 +1,21 @@
 #pragma once
 
-#include <string>
-
 #include "engine/objects/GameObject.h"
 
 namespace vaylorn {
 
-/// Brings agents into the world, and keeps account of them.
+class AgentDistanceCuller;
+
+/// Brings agents into the world, and keeps account of those that it brought.
 class IAgentSpawner {
 public:
     virtual ~IAgentSpawner() = default;
-    /// A copy of the prefab. `holder` is whom or what it came from; may be empty.
-    virtual Ref<GameObject> SpawnObject(const Ref<GameObject>& prefab, Vec3F position,
-                                        const Ref<GameObject>& holder, const std::string& value) = 0;
+    /// A copy of an agent's prefab. Gives the object that moves, which is somewhere in the copy.
+    virtual Ref<GameObject> SpawnObject(const Ref<GameObject>& prefab, Vec3F position) = 0;
+    /// Whether the agent was on the account; now it no longer is.
+    virtual bool Forget(const Ref<AgentDistanceCuller>& owner) = 0;
+    /// After the vessel has left a region.
+    virtual void DespawnFarAway() = 0;
 };
 
 }  // namespace vaylorn

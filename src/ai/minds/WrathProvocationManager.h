@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ai/minds/IProvocationView.h"
 #include "ai/minds/Provocation.h"
 #include "engine/objects/Component.h"
 
@@ -14,6 +13,7 @@ class IGameState;
 class IQualityRepository;
 class ITickSource;
 class IVesselProvider;
+class ProvocationView;
 
 /// What an agent holds against whom. Who has provoked it most becomes its target; its pack joins in.
 class WrathProvocationManager final : public Component {
@@ -24,8 +24,7 @@ public:
     using Counts = Dictionary<Ref<GameObject>, int32_t>;
 
     void Construct(ITickSource& ticks, IVesselProvider& vessels, IQualityRepository& qualities,
-                   ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state,
-                   IProvocationViewFactory& views);
+                   ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state);
 
     void Provoke(const Ref<AgentMovementBase>& provoker, ProvocationKind kind, int32_t multiplier = 1);
     void ProvokeByDamage(float amount, const Ref<AgentMovementBase>& provoker);
@@ -80,7 +79,6 @@ private:
     ICharacterProvider* _characters = nullptr;
     IGameConfiguration* _configuration = nullptr;
     IGameState* _state = nullptr;
-    IProvocationViewFactory* _views = nullptr;
 
     Ref<AgentController> _agent;
     Counts _provocations;
@@ -90,7 +88,7 @@ private:
     /// From 0 to 1; what is shown follows the aim slowly.
     float _shownWrath = 0;
     float _aimedWrath = 0;
-    Ref<IProvocationView> _indicator;
+    Ref<ProvocationView> _indicator;
 };
 
 }  // namespace vaylorn

@@ -23,7 +23,7 @@ constexpr float spreadSpeed = 50;
 DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter, EnergyCost, ProjectileCount,
               ShotsPerBurst, BurstInterval, Knockback, Recoil, ProjectileSpeed, Range, HomingRadius,
               HomingSetting, HomingStrength, Homing, MineSettingA, MineSettingB, MineSettingC, MineSettingD,
-              HitEffects, Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, FollowParentRotation,
+              HitEffects, Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, Measures, FollowParentRotation,
               WindUpMarker, HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput,
               ChargeAngularThrust, ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
 
@@ -182,6 +182,13 @@ void AgentWeapon::DealHit(AgentMovementBase& receiver) {
 void AgentWeapon::HitAndCooldown(AgentMovementBase& receiver) {
     StartCooldown();
     receiver.TakeDamage(Damage, {}, nullptr);
+}
+
+bool AgentWeapon::CanHit(AiMeasureContext context) const {
+    // A shot is aimed from where it leaves.
+    const bool isShot = Kind == WeaponKind::Projectile || Kind == WeaponKind::Tethered;
+    if (isShot && Muzzle) context.OwnObject = Muzzle->Object();
+    return AiMeasure::TestAll(Measures, context);
 }
 
 void AgentWeapon::SetCallbackAndTrigger(std::function<void()> callback) {

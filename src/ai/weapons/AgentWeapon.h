@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/minds/AiMeasure.h"
 #include "ai/weapons/ChanceEffects.h"
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/EquipmentItem.h"
@@ -77,6 +78,8 @@ public:
     Ref<Component> Muzzle;
     /// The owner's animation releases the shot.
     bool FiresOnAnimation = false;
+    /// When an agent's shot may hit.
+    std::vector<AiMeasure> Measures;
     /// Points where its holder does, whatever stands between.
     bool FollowParentRotation = false;
 
@@ -112,6 +115,7 @@ public:
     /// Fires a tethered weapon, or lets its shot go off. A suppressed weapon only does the latter.
     void SetTargetsAndAct(const std::string& ownerTag, VesselHeatSupplyTicker* energy,
                           const Ref<AgentMovementBase>& owner, bool suppress);
+    bool CanHit(AiMeasureContext context) const;
     /// Plays the weapon's animation, which calls back.
     void SetCallbackAndTrigger(std::function<void()> callback);
     void InvokeCallback();

@@ -21,7 +21,7 @@ constexpr double lookPeriod = 0.25;
 
 DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, AudioOverride, DespawnTicks,
               Repeatable, StaysActive, Used, Animator, Sound, Content, Label, Requirements, QualityRolls,
-              RewardEntries, SpawnContext, Caption, IsDiscoverable, IsExcluded)
+              RewardEntries, Caption, IsDiscoverable, IsExcluded)
 
 void Discovery::Construct(IPropInteractionService& props, ICharacterProvider& characters,
                           IChartPresenter& chart, IGameConfiguration& configuration, IGameState& state,

@@ -84,8 +84,6 @@ public:
     /// Before anything else comes of it.
     std::vector<QualityRoll> QualityRolls;
     std::vector<PropRewardEntry> RewardEntries;
-    /// Given to the agents that come out of it.
-    Ref<GameObject> SpawnContext;
 
     // What the chart tells of it.
 

@@ -1,5 +1,6 @@
 #include "world/things/PropInteractionService.h"
 
+#include "ai/minds/WrathProvocationManager.h"
 #include "engine/physics/Physics.h"
 #include "game/Gate.h"
 #include "presentation/animation/IUsePlayer.h"
@@ -33,12 +34,10 @@ struct PropInteractionService::Find {
     explicit Find(const Discovery& prop, Shared<CharacterEquipmentModel> finder)
         : Entries(prop.RewardEntries),
           Position(prop.GetTransform().WorldPosition()),
-          SpawnContext(prop.SpawnContext),
           Finder(std::move(finder)) {}
 
     std::vector<PropRewardEntry> Entries;
     Vec3F Position;
-    Ref<GameObject> SpawnContext;
     Shared<CharacterEquipmentModel> Finder;
 };
 
@@ -217,7 +216,10 @@ void PropInteractionService::Spawn(const Ref<GameObject>& prefab, const PropRewa
         const Vec2F point = find.Position.XY() + _random.InCircle(entry.SpawnRadius);
         const Physics::TriggerScope solidOnly(false);
         if (!Physics::OverlapCircle(point, roomForAgent).empty()) continue;
-        _agents->SpawnObject(prefab, point, find.SpawnContext, "");
+        const Ref<GameObject> agent = _agents->SpawnObject(prefab, point);
+        const Ref<Transform> vessel = _vessels->VesselTransform();
+        agent->Get<WrathProvocationManager>()->AddProvocation(vessel->Object(), entry.Provocation,
+                                                              entry.Provocation);
         return;
     }
 }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "content/runtime/MaintenanceRegistry.h"
+#include "engine/objects/GameObject.h"
+
+namespace vaylorn {
+
+class AgentController;
+class IGameConfiguration;
+
+/// The outermost part of an agent's prefab. Hides what is to be seen of the agent when it is far from the
+/// reference point, and takes it out of the world when nobody needs it any more.
+class AgentDistanceCuller final : public Component, public IMaintained {
+public:
+    FIELDS(Component, Visuals)
+
+    std::vector<Ref<GameObject>> Visuals;
+
+    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
+    void Awake() override;
+    void Start() override;
+
+    const Ref<AgentController>& Agent() const { return _agent; }
+    void DespawnIfFar();
+    std::string MaintenanceName() const override { return Object().Name; }
+    void Finish() override;
+
+private:
+    void Cull();
+    float DistanceToReference() const;
+
+    IGameConfiguration* _configuration = nullptr;
+    Ref<AgentController> _agent;
+    Subscription _checks;
+};
+
+}  // namespace vaylorn

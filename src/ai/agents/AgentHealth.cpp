@@ -1,0 +1,99 @@
+#include "ai/agents/AgentController.h"
+#include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/IAgentSpawner.h"
+#include "ai/minds/WrathProvocationManager.h"
+#include "ai/weapons/AgentWeapon.h"
+#include "ai/weapons/ChargeAttackBehaviour.h"
+#include "ai/weapons/CountdownTimer.h"
+#include "chart/IGameConfiguration.h"
+#include "engine/objects/World.h"
+#include "narrative/StoryletIndex.h"
+#include "presentation/animation/AnimatorParameterDriver.h"
+#include "presentation/animation/DockingAnimatorDriver.h"
+#include "presentation/audio/GameSoundEvents.h"
+#include "world/ICharacterProvider.h"
+#include "world/things/Discovery.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr std::string_view rewardPrefab = "prefabs/agents/Reward";
+constexpr float secondsPerMinute = 60;
+
+}  // namespace
+
+void AgentController::Regenerate() {
+    if (Health >= MaxHealth) return;
+    const float gain = MaxHealth * HealthRegenPerMinute / 100 * Time::Delta() / secondsPerMinute;
+    Health = std::clamp(Health + gain, 0.0f, MaxHealth);
+    UpdateDamageStage(Health / MaxHealth);
+}
+
+void AgentController::UpdateDamageStage(float fraction) {
+    if (!AnimatorDriver) return;
+    const IGameConfiguration& configuration = Configuration();
+    AnimatorDriver->IntParameter = fraction < configuration.DamageEffectThresholdB   ? 2
+                                   : fraction < configuration.DamageEffectThresholdA ? 1
+                                                                                     : 0;
+}
+
+int32_t AgentController::GetPercent() const { return TruncateToInt(Health / MaxHealth * 100); }
+
+void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
+    const Ref<AgentMovementBase> attacker = source.As<AgentMovementBase>();
+    if (attacker) _wrath->ProvokeByDamage(amount, attacker);
+    AddImpulse(impulse);
+    Health = std::max(0.0f, Health - amount);
+    UpdateDamageStage(Health / MaxHealth);
+    if (AnimatorDriver) AnimatorDriver->FireTrigger();
+    if (Health <= 0) {
+        _wrath->OnKilled(attacker);
+        Die();
+    } else if (SoundEvents) {
+        SoundEvents->PlayAgentSoundE();
+    }
+}
+
+void AgentController::Die() {
+    if (std::exchange(IsDead, true)) return;
+    CurrentTactic = nullptr;
+    SetEngaged(false);
+    if (GetChargeBehaviour().IsActive()) GetChargeBehaviour().End();
+    if (DeathAttachment) DeathAttachment->Deploy(*this);
+    for (const Ref<AgentWeapon>& weapon : {PrimaryWeapon, SecondaryWeapon}) {
+        if (weapon) World::Get().Destroy(weapon->Object());
+    }
+    // Only who came into the world by itself is worth something.
+    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward();
+    if (SoundEvents) SoundEvents->PlayAgentSoundA();
+    if (DormancyBehaviour) DormancyBehaviour->SetEnabled(false);
+    if (!AnimatorDriver) return Despawn();
+    if (DockingDriver) DockingDriver->Reset();
+    AnimatorDriver->SetTargetAndTrigger([self = Ref<AgentController>(this)] {
+        if (self) self->Despawn();
+    });
+}
+
+void AgentController::DropReward() {
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (character) character->ChangeQuality(_qualities->Get(static_cast<int32_t>(RewardKind)), 1);
+    const Ref<GameObject> prefab = Assets::Load<GameObject>(rewardPrefab);
+    GameObject& reward = World::Get().Instantiate(*prefab);
+    reward.GetTransform().SetWorldPosition(GetTransform().WorldPosition());
+    reward.Get<Discovery>()->Setup(RewardAmount);
+}
+
+void AgentController::Despawn() {
+    LeavePlace();
+    // What brought the agent goes with it.
+    World::Get().Destroy(_owner ? _owner->Object() : Object());
+}
+
+void AgentController::LeavePlace() {
+    if (!NavigationGraph) return;
+    LeaveNavigationGraph();
+    NavigationGraph = nullptr;
+}
+
+}  // namespace vaylorn

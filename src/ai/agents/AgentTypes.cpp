@@ -1,0 +1,56 @@
+#include "ai/agents/AgentTypes.h"
+
+#include "ai/agents/AgentController.h"
+#include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/EffectSpawner.h"
+#include "ai/agents/PooledPropSpawner.h"
+#include "ai/agents/TagFilter.h"
+#include "ai/agents/TimedCharge.h"
+#include "ai/minds/PassionSelector.h"
+#include "ai/minds/ProvocationView.h"
+#include "ai/minds/WrathProvocationManager.h"
+#include "ai/navigation/AiLocationRegistry.h"
+#include "ai/navigation/AiZone.h"
+#include "chart/IGameConfiguration.h"
+#include "game/IGameState.h"
+#include "game/IRegionDataLookup.h"
+#include "rules/KnownQualities.h"
+#include "world/ICharacterProvider.h"
+#include "world/RandomNamePicker.h"
+#include "world/TickSource.h"
+#include "world/VesselHeatSupplyTicker.h"
+#include "world/vessel/IVesselCueSink.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+void RegisterAgentTypes() {
+    Assets::Register<ActorTag>();
+    Assets::Register<Passion>();
+    Assets::Register<Provocation>();
+    Assets::Register<Tactic>();
+    Assets::Register<ZoneTag>();
+
+    RegisterComponent<AgentController>();
+    RegisterComponent<AgentDistanceCuller>();
+    RegisterComponent<AiNavigationGraph>();
+    RegisterComponent<AiZone>();
+    RegisterComponent<AiZoneGeometry>();
+    RegisterComponent<PooledPropSpawner>();
+    RegisterComponent<ProvocationView>();
+    RegisterComponent<RouteSpawner>();
+    RegisterComponent<TagFilter>();
+    RegisterComponent<TimedAreaCharge>();
+    RegisterComponent<TimedChargeDeployer>();
+    RegisterComponent<TimedVesselCharge>();
+    RegisterComponent<WrathProvocationManager>();
+}
+
+void BindAgentServices(Container& services) {
+    services.Bind<AiLocationRegistry>();
+    services.Bind<EffectSpawner>().As<IAgentSpawner>();
+    services.Bind<PassionSelector>();
+    services.Bind<TacticSelector>();
+}
+
+}  // namespace vaylorn

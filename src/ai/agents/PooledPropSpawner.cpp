@@ -1,0 +1,28 @@
+#include "ai/agents/PooledPropSpawner.h"
+
+#include "engine/objects/World.h"
+#include "engine/physics/Physics.h"
+#include "world/things/Discovery.h"
+
+namespace vaylorn {
+
+bool PooledPropSpawner::CanSpawnAt(Vec3F position, const GameObject& entry) const {
+    const Ref<CircleCollider> room = entry.Get<CircleCollider>();
+    const Physics::TriggerScope solidOnly(false);
+    return room && RouteSpawnerBase::CanSpawnAt(position, entry) &&
+           Physics::OverlapCircle(position.XY(), room->Radius).empty();
+}
+
+Ref<GameObject> PooledPropSpawner::CreateAgent(const Ref<GameObject>& entry, Vec3F position) {
+    GameObject& prop = World::Get().Instantiate(*entry);
+    Transform& transform = prop.GetTransform();
+    transform.SetWorldPosition(position);
+    transform.SetWorldAngle(TurnsAtRandom ? Random().Value() * 360
+                                          : transform.Angle + GetTransform().WorldAngle());
+    prop.Get<Discovery>()->Setup(-1);
+    return prop;
+}
+
+void PooledPropSpawner::Remove(GameObject& prop) { prop.Get<Discovery>()->Despawn(); }
+
+}  // namespace vaylorn

@@ -1,0 +1,141 @@
+#include "ai/agents/RouteSpawner.h"
+
+#include "ai/agents/AgentController.h"
+#include "ai/agents/IAgentSpawner.h"
+#include "chart/IGameConfiguration.h"
+#include "world/ICharacterProvider.h"
+#include "world/TickSource.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float roomForAgent = 100;
+constexpr size_t ticksBetweenCleanUps = 60;
+
+float Fraction(int32_t percent) { return static_cast<float>(percent) / 100; }
+
+/// Lets the next spawner work, however this one's work ends.
+struct Turn {
+    Turn() { RouteSpawnerBase::SpawnInProgress = true; }
+    Turn(const Turn&) = delete;
+    Turn& operator=(const Turn&) = delete;
+    ~Turn() { RouteSpawnerBase::SpawnInProgress = false; }
+};
+
+}  // namespace
+
+void RouteSpawnerBase::Construct(IRandomSource& random, ITickSource& ticks, ICharacterProvider& characters,
+                                 IGameConfiguration& configuration, IVesselProvider& vessels) {
+    _random = &random;
+    _ticks = &ticks;
+    _characters = &characters;
+    _configuration = &configuration;
+    _vessels = &vessels;
+}
+
+void RouteSpawnerBase::OnEnable() {
+    const int32_t interval = TickInterval == -1 ? _configuration->RegistryStreamCount : TickInterval;
+    _tickSubscription = _ticks->Ticks().Buffer(static_cast<size_t>(std::max(interval, 0))).Subscribe([this] {
+        _isBusy = false;
+        TrySpawn(false);
+    });
+}
+
+void RouteSpawnerBase::OnDisable() {
+    _tickSubscription.Dispose();
+    _isBusy = false;
+}
+
+void RouteSpawnerBase::TrySpawn(bool force) {
+    if ((_isBusy && !force) || !Get<AiNavigationGraph>()) return;
+    _isBusy = true;
+    RemoveDestroyed();
+    if (!_spawned.empty() || _work.IsRunning()) return;
+    const float roll = Fraction(_random->Percent());
+    if (Fraction(SpawnChancePercent) * Fraction(_configuration->RegistryPercent) < roll) return;
+    if (const AgentGroup* group = PickGroup()) {
+        _work = RunRoutine(SpawnGroup(*group), this, "the agents of " + Object().Path());
+    }
+}
+
+const AgentGroup* RouteSpawnerBase::PickGroup() const {
+    std::vector<std::pair<int32_t, const AgentGroup*>> wanted;
+    for (const AgentGroup& group : AgentGroups) {
+        if (IsWanted(group)) wanted.emplace_back(group.Weight, &group);
+    }
+    const auto hasPriority = [](const auto& item) { return item.second->Priority; };
+    if (std::any_of(wanted.begin(), wanted.end(), hasPriority))
+        std::erase_if(wanted, std::not_fn(hasPriority));
+    return _random->PickWeighted(wanted).value_or(nullptr);
+}
+
+bool RouteSpawnerBase::IsWanted(const AgentGroup& group) const {
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    return character && AreMet(group.Requirements, *character);
+}
+
+bool RouteSpawnerBase::CanSpawnAt(Vec3F position, const GameObject&) const {
+    const Ref<Transform> vessel = _vessels->VesselTransform();
+    return vessel &&
+           Distance(vessel->WorldPosition(), position) > static_cast<float>(_configuration->FarDistance);
+}
+
+Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
+    co_yield NextFrame();
+    co_yield Until{[] { return !SpawnInProgress; }};
+    const Turn turn;
+    const auto nodes = _random->Shuffle(Get<AiNavigationGraph>()->Nodes.Items());
+    auto node = nodes.begin();
+    size_t missing = 0;
+    for (const Ref<GameObject>& entry : group.Entries) {
+        bool isPlaced = false;
+        for (int attempt = 0; attempt < _configuration->PlacementAttemptLimit; ++attempt) {
+            if (isPlaced || node == nodes.end()) break;
+            const Vec3F position = (*node++)->GetCachedWorldPosition();
+            isPlaced = CanSpawnAt(position, *entry);
+            if (isPlaced) _spawned.push_back(CreateAgent(entry, position));
+            co_yield NextFrame();
+        }
+        if (!isPlaced) ++missing;
+        co_yield NextFrame();
+    }
+    if (missing > 0) {
+        Log::Info(Object().Path() + " had no room for " + std::to_string(missing) + " of " +
+                  std::to_string(group.Entries.size()) + " agents");
+    }
+    if (!group.CleanUp) co_return;
+    _cleanUp = _ticks->Ticks().Buffer(ticksBetweenCleanUps).Subscribe([this, group] { CheckDespawn(group); });
+}
+
+void RouteSpawnerBase::CheckDespawn(const AgentGroup& group) {
+    if (!_characters->Current() || IsWanted(group)) return;
+    RemoveDestroyed();
+    const Ref<Transform> vessel = _vessels->VesselTransform();
+    const auto isNearVessel = [&](const Ref<GameObject>& agent) {
+        return vessel && Distance(agent->GetTransform().WorldPosition().XY(), vessel->WorldPosition().XY()) <
+                             _configuration->AgentRangeA;
+    };
+    if (std::any_of(_spawned.begin(), _spawned.end(), isNearVessel)) return;
+    for (const Ref<GameObject>& agent : std::exchange(_spawned, {})) Remove(*agent);
+    _cleanUp.Dispose();
+}
+
+void RouteSpawnerBase::RemoveDestroyed() {
+    std::erase_if(_spawned, [](const Ref<GameObject>& agent) { return !agent; });
+}
+
+bool RouteSpawner::CanSpawnAt(Vec3F position, const GameObject& entry) const {
+    const Physics::TriggerScope solidOnly(false);
+    return RouteSpawnerBase::CanSpawnAt(position, entry) &&
+           Physics::OverlapCircle(position.XY(), roomForAgent).empty();
+}
+
+Ref<GameObject> RouteSpawner::CreateAgent(const Ref<GameObject>& entry, Vec3F position) {
+    return _agents->SpawnObject(entry, position);
+}
+
+void RouteSpawner::Remove(GameObject& agent) { agent.Get<AgentController>()->Despawn(); }
+
+}  // namespace vaylorn
