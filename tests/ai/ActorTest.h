@@ -13,7 +13,7 @@ namespace vaylorn {
 /// An actor without a will of its own.
 class Boat final : public AgentMovementBase {
 public:
-    FIELDS(AgentMovementBase)
+    FIELDS_HERE(AgentMovementBase)
 
     std::vector<float> Wounds;
     Vec2F LastPush;

@@ -10,7 +10,7 @@ namespace vaylorn {
 
 class NoteView final : public EntryViewBase {
 public:
-    FIELDS(EntryViewBase, Text)
+    FIELDS_HERE(EntryViewBase, Text)
 
     Ref<Label> Text;
 };
@@ -18,7 +18,7 @@ public:
 /// A view as there are many: a value that it follows, and a list.
 class NotesView final : public ShowHideBehaviour {
 public:
-    FIELDS(ShowHideBehaviour, Count, List, Controls)
+    FIELDS_HERE(ShowHideBehaviour, Count, List, Controls)
 
     Ref<Label> Count;
     Ref<GamepadScrollController> List;

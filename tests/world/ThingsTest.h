@@ -18,13 +18,14 @@
 #include "world/things/PropInteractionService.h"
 #include "world/things/VesselContact.h"
 #include "world/things/WorldTextPopup.h"
+#include "world/vessel/IVesselCueSink.h"
 
 namespace vaylorn {
 
 /// A hull that a test moves. It arrives wherever it is sent at once.
 class FakeVessel final : public Component, public IPlayerVessel {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
 
     VesselAttachState State = VesselAttachState::Free;
     /// What zones said, the latest last: their kind, and −1 when they ended.

@@ -508,13 +508,45 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 /// For a `VisitFields` written out: shows these fields to its `visitor`.
 #define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
 
-/// Lists the stored fields of a class in their order; its base's follow by themselves.
-#define FIELDS(Base, ...)                                         \
+/// Lists the stored fields of a class in their order; its base's follow by themselves. In a header this only
+/// declares what the list makes: the build compiles that once (tools/field-bodies), not in every source that
+/// includes the header.
+#define FIELDS(...) VAYLORN_FIELDS_FOR(__INCLUDE_LEVEL__)(__VA_ARGS__)
+
+/// The same with the bodies in place: for templates, and for headers that only tests have.
+#define FIELDS_HERE(Base, ...)                                    \
     using DescribedBase = Base;                                   \
     VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
     void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
         VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \
         Base::VisitFields(visitor);                               \
+    }
+
+#define VAYLORN_FIELDS_IN_HEADER(Base, ...)              \
+    using DescribedBase = Base;                          \
+    FIELDS_DECLARED                                      \
+    template <class Visitor>                             \
+    void ShowFields([[maybe_unused]] Visitor& visitor) { \
+        VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)   \
+    }
+
+// Chooses one of the two: a source itself is at level 0.
+#define VAYLORN_FIELDS_FOR(level) VAYLORN_FIELDS_AT(level)
+#define VAYLORN_FIELDS_AT(level) VAYLORN_SECOND(VAYLORN_LEVEL_##level, VAYLORN_FIELDS_IN_HEADER, ~)
+#define VAYLORN_SECOND(...) VAYLORN_TAKE_SECOND(__VA_ARGS__)
+#define VAYLORN_TAKE_SECOND(first, second, ...) second
+#define VAYLORN_LEVEL_0 ~, FIELDS_HERE
+
+/// What a list in a header has left to do.
+#define FIELD_BODIES(Class)                                                                     \
+    std::string_view Class::ClassName() const { return ::vaylorn::TypeName<Class>(); }          \
+    std::shared_ptr<::vaylorn::Described> Class::NewOfSameClass() const {                       \
+        if constexpr (std::is_default_constructible_v<Class>) return std::make_shared<Class>(); \
+        return nullptr;                                                                         \
+    }                                                                                           \
+    void Class::VisitFields(::vaylorn::FieldVisitor& visitor) {                                 \
+        ShowFields(visitor);                                                                    \
+        DescribedBase::VisitFields(visitor);                                                    \
     }
 
 /// The same in two places, for a class whose header only declares the types that it refers to.
