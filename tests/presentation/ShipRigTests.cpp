@@ -1,5 +1,6 @@
 #include "ai/creatures/CalmStateAnimator.h"
 #include "engine/assets/AssetReader.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/ClosedDoors.h"
 #include "presentation/SoundTest.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
@@ -29,12 +30,6 @@ constexpr const char* propGraph = R"({
     "Layers": [{"States": {"Rest": {"Transitions": [{"To": "InUse", "When": ["Use"]}]},
         "InUse": {"Length": 0.6, "Events": [{"At": 0.6, "Method": "InvokeCallback"}],
                   "Transitions": [{"To": "Rest"}]}}}]})";
-constexpr const char* gateGraph = R"({
-    "Triggers": ["Travel"],
-    "Layers": [{"States": {"Rest": {"Transitions": [{"To": "Travel", "When": ["Travel"]}]},
-        "Travel": {"Length": 2, "Transitions": [{"To": "Rest"}],
-            "Events": [{"At": 0.1, "Method": "ConfirmPending"}, {"At": 0.8, "Method": "HideVesselIndicator"},
-                       {"At": 1.2, "Method": "InvokeCallback"}]}}}]})";
 
 class ShipRigTest : public SoundTest {
 protected:
@@ -171,23 +166,24 @@ TEST_F(ShipRigTest, AThingIsUsedWhenItsAnimationSaysSo) {
 }
 
 TEST_F(ShipRigTest, AGateTakesTheVesselInAndLetsItOut) {
-    SoundAnimationEvent& gate = MakeRig<SoundAnimationEvent>(gateGraph);
+    SoundAnimationEvent& gate = MakeRig<SoundAnimationEvent>(Assets::ReadFile("animators/things/Gate.json"));
+    World::Get().Create("Light", gate.GetTransform()).Add<SpriteRenderer>();
     gate.SoundA = MakePlayer();
     gate.SoundB = MakePlayer();
     gate.SetTargetAndTrigger(Count);
-    Run(0.2f);
+    Run(0.3f);
     EXPECT_TRUE(gate.SoundA->IsPlaying());
     State.IsScreenOpen.Set(true);
     EXPECT_FALSE(gate.SoundA->IsPlaying());
     State.IsScreenOpen.Set(false);
     EXPECT_TRUE(gate.SoundA->IsPlaying());
-    Run(1.9f);
+    Run(9);
     EXPECT_FALSE(Vessel.IsShipShown);
     EXPECT_EQ(Calls, 1);
 
     gate.SoundA->Stop();
     gate.Trigger();
-    Run(1);
+    Run(5);
     EXPECT_TRUE(gate.SoundB->IsPlaying());
     EXPECT_FALSE(gate.SoundA->IsPlaying());
     EXPECT_EQ(Calls, 1) << "the way out is no second way in";

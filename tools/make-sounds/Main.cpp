@@ -190,6 +190,14 @@ std::map<std::string, Track> MakeAll() {
             Strike(t, {{0, "G5", 1}, {0.3, "C#5", 1}, {0.6, "G5", 1}, {0.9, "C#5", 1}}, bell, 0.4);
             AddBreath(t, 2400, 3200, 1.2, 0.5);
         }));
+    add("world/GateIn.ogg", MakeEffect(4, 0.9, [](Track& t) {
+            AddBreath(t, 90, 1100, 3.4, 1.2);
+            Strike(t, {{0, "D2", 1}, {0.9, "A2", 0.7}, {1.7, "E3", 0.6}, {2.3, "B3", 0.5}}, bell, 2);
+        }));
+    add("world/GateOut.ogg", MakeEffect(3, 0.9, [](Track& t) {
+            AddBreath(t, 1100, 90, 2.2, 1.2);
+            Strike(t, {{0, "B3", 0.5}, {0.3, "E3", 0.6}, {0.8, "A2", 0.8}, {1.2, "D2", 1}}, bell, 1.8);
+        }));
     add("world/LevelChange.ogg", MakeEffect(3, 0.8, [](Track& t) {
             Strike(t, {{0, "D3", 1}, {0, "G#3", 0.7}, {0.4, "D2", 1}}, bell, 2.4);
         }));
