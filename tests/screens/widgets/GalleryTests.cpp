@@ -4,6 +4,10 @@
 #include "content/storage/ResourceLoader.h"
 #include "engine/render/Rendering.h"
 #include "screens/widgets/WidgetsTest.h"
+#include "ui/menus/PromptedTextPanelView.h"
+#include "ui/screens/ClipButtonItemView.h"
+#include "ui/screens/StepListView.h"
+#include "ui/screens/TwoLineTextItemView.h"
 #include "ui/widgets/banners/VideoPanelView.h"
 #include "ui/widgets/controls/ActionBarView.h"
 #include "ui/widgets/controls/IconButtonView.h"
@@ -11,6 +15,7 @@
 #include "ui/widgets/items/ItemCardView.h"
 #include "ui/widgets/items/ItemIconCellView.h"
 #include "ui/widgets/items/ItemIconView.h"
+#include "ui/widgets/items/SlotKindIconSet.h"
 #include "ui/widgets/items/ToggleIconEntry.h"
 #include "ui/widgets/items/UiElementLifecycle.h"
 #include "ui/widgets/items/UiEntryView.h"
@@ -179,6 +184,8 @@ TEST_F(GalleryTest, Offers) {
             .Setup("", "", -3, ResourceLoader::Load("Dread", SpriteKind::Icon));
         CreateView<SignedAmountView>(quality.FacetContainer())
             .Setup("", "", 12, ResourceLoader::Load("Experience", SpriteKind::Icon));
+        QualityEffect gain(QualityOf(Crowns), 12);
+        CreateView<IconQualityView>(list).Setup(QualityEffectViewModel(gain, *Captain(), Texts()));
         CreateView<IconCaptionView>(list).Setup(ResourceLoader::Load("Gull", SpriteKind::Icon),
                                                 "A gull, for now");
         Transform& cells = CreateView<CountLabelView>(list).EntryParent();
@@ -226,6 +233,12 @@ TEST_F(GalleryTest, TheFirstLook) {
         StringIdView& intro = CreateView<StringIdView>(Flow().ScreenRoot());
         intro.Title->SetText("Captain Osier Vane");
         intro.ContinueLabel->SetText("To the quay");
+        intro.EditButton->GetInChildren<Label>()->SetText("Another name");
+        SlotKindIconSet& ship = CreateView<SlotKindIconSet>(*intro.ShipParent);
+        ship.SetIcon(ResourceLoader::Load("Obligation", SpriteKind::Icon));
+        for (const int32_t kind : {70004, 70005, 70006, 70007, 70009}) {
+            CreateView<ItemIconCellView>(*ship.GetPlace(kind, 1)).Setup(Holding(Gun, 1));
+        }
         for (const bool isHeading : {true, false}) {
             CanvasGroup& line =
                 intro.AddCaption(isHeading ? "Your ship" : "She has had three owners.", isHeading);
@@ -235,6 +248,28 @@ TEST_F(GalleryTest, TheFirstLook) {
     });
     Draw("voyage",
          [this](Transform&, Transform&) { CreateView<VideoPanelView>(Flow().ScreenRoot()).Setup(); });
+}
+
+TEST_F(GalleryTest, Menus) {
+    Draw("question", [this](Transform&, Transform&) {
+        Dialogs().ShowQuestion("Leave?", "The tide turns in an hour, and it will not wait for you.",
+                               "Cast off", "", {});
+    });
+    Dialogs().CloseCurrent();
+    Draw("pause", [this](Transform&, Transform&) {
+        PromptedTextPanelView& menu = CreateView<PromptedTextPanelView>(Flow().PopupRoot());
+        menu.Setup("Paused", true);
+        for (const char* const label : {"Back to the game", "Options", "Leave"}) menu.AddButton(label, {});
+    });
+    Draw("voyages", [this](Transform&, Transform&) {
+        StepListView& list = CreateView<StepListView>(Flow().PopupRoot());
+        list.Setup("Voyages", {});
+        for (int i = 0; i < 3; ++i) {
+            TwoLineTextItemView& voyage = CreateView<TwoLineTextItemView>(list.Content());
+            voyage.Setup("Osier Vane", "The Far Quay, in the third year");
+            CreateView<ClipButtonItemView>(voyage.ButtonParent()).SetLabel("Sail on");
+        }
+    });
 }
 
 TEST_F(GalleryTest, Forms) {
