@@ -23,7 +23,7 @@ protected:
         weapon.ProjectileSpeed = 400;
         weapon.Range = 1000;
         boat.PrimaryWeapon = weapon;
-        boat.EnergySource = &Voyage;
+        if (boat.OwnerTag == tags::Player) boat.EnergySource = &Voyage;
         return weapon;
     }
     /// Those in flight.

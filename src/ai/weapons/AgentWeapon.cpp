@@ -45,7 +45,7 @@ void AgentWeapon::OnEnable() {
 void AgentWeapon::LateUpdate() {
     if (!FollowParentRotation) return;
     if (!_holder) _holder = GetInParents<AgentMovementBase>();
-    GetTransform().SetWorldAngle(_holder->GetTransform().WorldAngle());
+    if (_holder) GetTransform().SetWorldAngle(_holder->GetTransform().WorldAngle());
 }
 
 void AgentWeapon::Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* energy,
@@ -78,7 +78,7 @@ void AgentWeapon::TryFire() {
 }
 
 bool AgentWeapon::DrawEnergy() {
-    if (_ownerTag != tags::Player) return true;
+    if (!_energy) return true;
     const bool wasOverheated = _energy->IsOverheated();
     const bool wasCooling = _energy->IsCooling();
     const bool isDrawn = _energy->AddHeat(EnergyCost, false);

@@ -14,6 +14,8 @@ namespace {
 
 /// What the owner suffers from its own explosion, if it isn't spared: more than anybody survives.
 constexpr float deadlyDamage = 99999;
+/// Looking around costs more than flying.
+constexpr float searchInterval = 0.1f;
 
 }  // namespace
 
@@ -60,11 +62,15 @@ void ProjectileMotion::FixedUpdate() {
 }
 
 void ProjectileMotion::Home() {
-    const Ref<Transform> target =
-        _targets->PickFacingTarget(_shot.TargetLayer, _shot.SearchRange, _shot.SearchAngle, GetTransform());
-    if (!target) return;
+    _untilSearch -= Time::FixedDelta();
+    if (_untilSearch <= 0) {
+        _untilSearch = searchInterval;
+        _target = _targets->PickFacingTarget(_shot.TargetLayer, _shot.SearchRange, _shot.SearchAngle,
+                                             GetTransform());
+    }
+    if (!_target) return;
     const Vec2F velocity = _body->Velocity;
-    const Vec2F wanted = target->WorldPosition().XY() - _body->Position();
+    const Vec2F wanted = _target->WorldPosition().XY() - _body->Position();
     const Vec2F steering = (wanted - velocity).ClampedTo(_shot.HomingForce * Time::FixedDelta());
     const Vec2F heading = (velocity + steering).Normalized();
     if (heading == Vec2F::Zero) return;

@@ -84,6 +84,8 @@ private:
     Ref<RigidBody> _body;
     Shot _shot;
     Vec2F _start;
+    Ref<Transform> _target;
+    float _untilSearch = 0;
     bool _isStopped = false;
     std::optional<float> _lifetime;
     std::optional<float> _fuse;
