@@ -4,6 +4,7 @@
 #include "engine/objects/Prefab.h"
 #include "game/ClosedDoors.h"
 #include "game/regions/IDockService.h"
+#include "presentation/audio/IMusicDirector.h"
 #include "presentation/audio/SoundSettings.h"
 #include "rules/KnownQualities.h"
 #include "screens/ScreensTest.h"
@@ -132,9 +133,9 @@ protected:
     ThingsTest() {
         BindHudServices(Services);
         Share<ICharacterProvider, IEntryTextProvider, IGameConfiguration, IGameState, IInputDeviceService,
-              IKnownQualities, INoticePopup, IProgressionService, IQualityRepository, IRandomNamePicker,
-              IRandomSource, IScreenStack, ITooltipBinder, ITutorialTriggers, IVesselCueSink,
-              QualityChangeText>();
+              IKnownQualities, IMusicDirector, INoticePopup, IProgressionService, IQualityRepository,
+              IRandomNamePicker, IRandomSource, IScreenStack, ITooltipBinder, ITutorialTriggers,
+              IVesselCueSink, QualityChangeText>();
         Sea.BindInstance(Harbour).As<IVesselProvider, IDockService>();
         Sea.BindInstance(Book).As<IEventScreen, IAchievementService>();
         Sea.BindInstance(Clock).As<ITickSource>();

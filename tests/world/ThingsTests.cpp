@@ -1,6 +1,7 @@
 #include "world/ThingsTest.h"
 
 #include "content/runtime/StaggeredActivator.h"
+#include "game/regions/SceneMarker.h"
 #include "world/things/BoxTriggerAnimator.h"
 #include "world/things/DatedTextPopupTrigger.h"
 #include "world/things/DockFirstApproachTrigger.h"
@@ -353,18 +354,31 @@ TEST_F(ThingsTest, ANameAppearsOnceAndStaysUpright) {
 }
 
 TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
-    const Ref<GameObject> cairn = Place("Cairn");
     Captain().ChartSet->CurrentRegionKey = "R0";
+    ChartEntryInfo entry;
+    SceneMarker& scene = World::Get().Create("Scene").Add<SceneMarker>();
+    scene.Owner = entry;
+    const auto placeCairn = [&] {
+        const auto prefab = Assets::Load<ExplorationMarker>("prefabs/things/Cairn");
+        ExplorationMarker& cairn = World::Get().Instantiate(prefab, scene.GetTransform());
+        cairn.LocationKey = "Cairn";
+        RunFrames(2);
+        return Ref<ExplorationMarker>(cairn);
+    };
+    const Ref<ExplorationMarker> cairn = placeCairn();
     auto& progress = Services.Resolve<IProgressionService>();
     const int32_t before = progress.GetTotalExperience();
+    const int32_t reward = progress.GetChartLevelFigure(true);
+    EXPECT_EQ(cairn->Icon->Tint.A, 0);
     SailTo({0, 0});
-    EXPECT_EQ(progress.GetTotalExperience(), before + progress.GetChartLevelFigure(true));
+    EXPECT_EQ(progress.GetTotalExperience(), before + reward);
     RunSeconds(1.5f);
-    EXPECT_THAT(cairn->GetInChildren<WorldText>()->Text, testing::EndsWith("experience"));
-    EXPECT_FLOAT_EQ(cairn->Get<ExplorationMarker>()->Icon->Tint.A, 1);
-    SailTo({-5000, 0});
-    SailTo({0, 0});
-    EXPECT_EQ(progress.GetTotalExperience(), before + progress.GetChartLevelFigure(true));
+    EXPECT_EQ(cairn->Label->Text, "+" + std::to_string(reward) + " experience");
+    EXPECT_FLOAT_EQ(cairn->Icon->Tint.A, 1);
+
+    World::Get().Destroy(cairn->Object());
+    EXPECT_EQ(placeCairn()->Icon->Tint.A, 1) << "the chart remembers it";
+    EXPECT_EQ(progress.GetTotalExperience(), before + reward);
 }
 
 }  // namespace

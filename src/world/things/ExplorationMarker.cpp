@@ -1,6 +1,7 @@
 #include "world/things/ExplorationMarker.h"
 
 #include "engine/time/Tween.h"
+#include "game/regions/SceneMarker.h"
 #include "presentation/audio/SoundSettings.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
@@ -21,8 +22,21 @@ Tween FadeTo(const Ref<Shown>& shown, float alpha) {
 }  // namespace
 
 void ExplorationMarker::Start() {
+    if (const auto entry = ChartEntry()) SetDiscovered(entry->Flag);
     Icon->Tint = Colour().WithAlpha(Discovered ? 1 : 0);
     Label->Tint = Colour().WithAlpha(0);
+}
+
+Shared<ChartCellRef> ExplorationMarker::ChartEntry() const {
+    const Ref<SceneMarker> place = GetInParents<SceneMarker>();
+    if (!place || !place->Owner || LocationKey.empty()) return nullptr;
+    const List<Shared<ChartCellRef>>& known = place->Owner->CellRefs;
+    const auto found = std::ranges::find(known, LocationKey, [](const auto& entry) { return entry->Target; });
+    if (found != known.end()) return *found;
+    const auto added = MakeShared<ChartCellRef>();
+    added->Target = LocationKey;
+    known.Add(added);
+    return added;
 }
 
 void ExplorationMarker::OnTriggerEnter(Collider& other) {
@@ -32,6 +46,7 @@ void ExplorationMarker::OnTriggerEnter(Collider& other) {
     Label->Text = ReplaceAll(ThingTexts::Get().Experience, "{}", std::to_string(experience));
     _progress->AddExperience(experience, true);
     SetDiscovered(true);
+    if (const auto entry = ChartEntry()) entry->Flag = true;
     FadeTo(Icon, 1).Play(*this);
     FadeTo(Label, 1).Append(Tween::Wait(holdTime)).Append(FadeTo(Label, 0)).Play(*this);
     _sounds->PlayClip(_sounds->CueTable().Discoveries.Exploration);

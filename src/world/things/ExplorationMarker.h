@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chart/RegionChart.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/graphics/WorldText.h"
 #include "presentation/audio/ISoundCueService.h"
@@ -29,6 +30,9 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
+    /// What the character's chart knows of the spot; none where no chart leads.
+    Shared<ChartCellRef> ChartEntry() const;
+
     IProgressionService* _progress = nullptr;
     ISoundCueService* _sounds = nullptr;
 };
