@@ -57,7 +57,7 @@ protected:
             int32_t Width, Height;
             bool HasGamepad, HasLargeText;
         } players[] = {{"mouse", 1280, 720, false, false},
-                       {"gamepad", Kept() ? 3840 : 1920, Kept() ? 2160 : 1080, true, true}};
+                       {"gamepad", Kept() ? 3840 : 1280, Kept() ? 2160 : 720, true, true}};
         for (const auto& player : players) {
             SCOPED_TRACE(page + ", " + player.Name);
             const LogCapture log;
@@ -68,7 +68,11 @@ protected:
             Flow().SetRightPanelOpen(true);
             fill(Flow().MainPanel(), Flow().TabContainer());
             RunSeconds(1.5f);
-            SaveScreenshot(Folder() / (page + "-" + player.Name + ".png"));
+            if (const char* const folder = Kept()) {
+                SaveScreenshot(std::filesystem::path(folder) / (page + "-" + player.Name + ".png"));
+            } else {
+                CaptureScreen();
+            }
             ExpectTextsToFit();
             EXPECT_EQ(log.Text(), "");
             for (Transform* const place : {&Flow().TabContainer(), &Flow().PopupRoot(), &Flow().ScreenRoot()})
@@ -80,7 +84,6 @@ protected:
 
 private:
     static const char* Kept() { return std::getenv("GALLERY"); }
-    std::filesystem::path Folder() const { return Kept() ? Kept() : User.Path; }
     void ExpectTextsToFit() {
         for (const Ref<Label>& label : Frame().GetAllInChildren<Label>()) {
             const RectF text = label->TextBounds(), room = label->Rect().Rect();
