@@ -79,6 +79,7 @@ void ActionCardView::SetLevelState(int32_t pending, int32_t level) {
 
 void ActionCardView::RefreshTooltip() {
     const CardTexts& texts = HudTexts::Get().Card;
+    if (_shownLevel == 0) return Tooltips().BindTitle(_primaryButton->Object(), _captain);
     _progress->SetFillAmount(_maximum == 0 ? 1 : static_cast<float>(_current) / static_cast<float>(_maximum));
     _level->SetText(Sentence(texts.Level, {_shownLevel}));
     const bool isAtTop = _shownLevel >= highestLevel && _pending <= 0;

@@ -73,6 +73,7 @@ private:
     std::string _captain;
     int32_t _current = 0;
     int32_t _maximum = 0;
+    /// 0 while the captain has none, in the prologue.
     int32_t _shownLevel = 0;
     int32_t _pending = 0;
 };

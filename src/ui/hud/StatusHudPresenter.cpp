@@ -13,7 +13,7 @@ void StatusHudPresenter::Show() {
     _meter->ResetStates();
     _meter->SetScale(Configuration().GaugeCapacity);
     ShowHeat(character->NotifiedCounter());
-    MarkFuel(character->FuelFraction);
+    MarkFuel();
     _gauges->Initialise(ReadState());
     _gauges->Fuel().SetSlider(character->FuelFraction);
     _gauges->Supplies().SetSlider(character->SuppliesFraction);
@@ -38,7 +38,7 @@ void StatusHudPresenter::Hide() {
 
 void StatusHudPresenter::Follow() {
     _subscriptions.Add(_changes.FuelFraction().Subscribe([this](float fraction) {
-        MarkFuel(fraction);
+        MarkFuel();
         _gauges->Fuel().SetSlider(fraction);
     }));
     _subscriptions.Add(_changes.SuppliesFraction().Subscribe(
@@ -73,6 +73,7 @@ GaugeState StatusHudPresenter::ReadState() const {
 
 void StatusHudPresenter::Refresh() {
     if (!_gauges || !_characters.Current()) return;
+    MarkFuel();
     _gauges->Show(ReadState());
     UpdateDate();
     UpdateEntryState();
@@ -94,15 +95,18 @@ void StatusHudPresenter::ShowHeat(int32_t heat) {
     heat >= Configuration().GaugeCapacity ? _meter->EnterPeak() : _meter->LeavePeak();
 }
 
-void StatusHudPresenter::MarkFuel(float fraction) const {
+void StatusHudPresenter::MarkFuel() const {
     CharacterEquipmentModel& character = *_characters.Current();
-    const bool isOut = character.GetEffectiveLevel(_known.Quality140391()) < 1 && fraction <= 0;
+    const bool isOut = character.GetEffectiveLevel(_known.Quality140391()) < 1 && character.FuelFraction <= 0;
     if (isOut != character.HasQuality(_known.Quality138755()))
         character.SetQualityValue(_known.Quality138755(), isOut ? 1 : 0);
 }
 
 void StatusHudPresenter::OnCellEntered(const ChartCell& cell) {
-    if (_gauges && cell.Entry) _gauges->SetPlace(cell.Entry->ItemName);
+    if (!_gauges) return;
+    const std::string place = cell.Entry ? cell.Entry->ItemName : "";
+    const std::string& region = _characters.Current()->ChartSet->CurrentRegionKey;
+    _gauges->SetPlace(place.empty() ? _regions.GetRegionLabel(region) : place);
 }
 
 void StatusHudPresenter::NamedCue(const std::string& name) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/IEquipmentService.h"
+#include "game/IRegionDataLookup.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/GaugeView.h"
 #include "ui/hud/HudMeterView.h"
@@ -14,8 +15,12 @@ public:
     FIELDS(PresenterBase)
 
     StatusHudPresenter(IQualityChangeSource& changes, ICharacterProvider& characters,
-                       IEquipmentService& equipment, IKnownQualities& known)
-        : _changes(changes), _characters(characters), _equipment(equipment), _known(known) {}
+                       IEquipmentService& equipment, IKnownQualities& known, IRegionDataLookup& regions)
+        : _changes(changes),
+          _characters(characters),
+          _equipment(equipment),
+          _known(known),
+          _regions(regions) {}
 
     /// Again also for another character.
     void Show() override;
@@ -48,12 +53,13 @@ private:
     void UpdateEntryState();
     void ShowHeat(int32_t heat);
     /// The character is out of fuel when the last barrel is empty.
-    void MarkFuel(float fraction) const;
+    void MarkFuel() const;
 
     IQualityChangeSource& _changes;
     ICharacterProvider& _characters;
     IEquipmentService& _equipment;
     IKnownQualities& _known;
+    IRegionDataLookup& _regions;
     Ref<GaugeView> _gauges;
     Ref<HudMeterView> _meter;
     Subscriptions _subscriptions;

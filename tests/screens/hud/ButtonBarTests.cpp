@@ -1,7 +1,7 @@
 #include "screens/hud/HudTest.h"
 #include "ui/PanelModeSwitcher.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/GameEventHub.h"
 
 namespace vaylorn {
 namespace {
@@ -27,12 +27,6 @@ private:
     const int32_t _id;
     const std::string _label;
     bool _isOpen = false;
-};
-
-class FakeUpgrades final : public IUpgradeScreenService {
-public:
-    int Opened = 0;
-    void Open() override { ++Opened; }
 };
 
 class ShipScreensTest : public HudTest {
@@ -119,9 +113,16 @@ TEST_F(ShipScreensTest, CountWhatIsNewOnTheChart) {
 
 TEST_F(ShipScreensTest, TellOfFittingsThatAreBeyondTheCaptain) {
     Bar().Show();
-    const GameObject& sign = ButtonOf("Outfitting/Beyond");
-    EXPECT_FALSE(sign.IsActive());
+    EXPECT_FALSE(ButtonOf("Outfitting/Beyond").IsActive());
     EXPECT_FALSE(State().IsVesselModeLocked);
+    for (const int32_t kind : {EquipmentSlot::SpecialItem, EquipmentSlot::AnyWeapon}) {
+        const auto slot = MakeShared<EquipmentSlot>(kind, 0);
+        slot->Item = Assets::Load<IEquippableItem>("prefabs/items/DeckCannon");
+        Captain().EquipmentSlots = List<Shared<EquipmentSlot>>({slot});
+        Services.Resolve<IGameEventSink>().OnSlotChanged(slot);
+        EXPECT_TRUE(ButtonOf("Outfitting/Beyond").IsActive());
+        EXPECT_EQ(State().IsVesselModeLocked, kind == EquipmentSlot::AnyWeapon);
+    }
 }
 
 TEST_F(ShipScreensTest, OfferPromotionsToACaptainWhoTookOver) {

@@ -3,8 +3,15 @@
 #include "rules/KnownQualities.h"
 #include "screens/ScreensTest.h"
 #include "ui/hud/HudTypes.h"
+#include "ui/upgrades/IUpgradeScreenService.h"
 
 namespace vaylorn {
+
+class FakeUpgrades final : public IUpgradeScreenService {
+public:
+    int Opened = 0;
+    void Open() override { ++Opened; }
+};
 
 /// A captain at sea.
 class HudTest : public ScreensTest {

@@ -66,8 +66,14 @@ TEST_F(InstrumentTest, MarkACaptainWhoIsOutOfFuel) {
     Voyage().SpendFuel(200);
     EXPECT_EQ(LevelOf(Known().Quality138755()), 1);
     Set(Known().Quality140391(), 5);
-    Voyage().SpendFuel(0);
     EXPECT_EQ(LevelOf(Known().Quality138755()), 0);
+}
+
+TEST_F(InstrumentTest, NameThePlaceOrElseTheWaters) {
+    Hud().Show();
+    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Port");
+    Hud().OnCellEntered(ChartCell());
+    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Low Reach");
 }
 
 TEST_F(InstrumentTest, GoWithTheWorldAndComeWithTheNext) {
