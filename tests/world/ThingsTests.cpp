@@ -5,6 +5,7 @@
 #include "world/things/BoxTriggerAnimator.h"
 #include "world/things/DatedTextPopupTrigger.h"
 #include "world/things/DockFirstApproachTrigger.h"
+#include "world/things/DockParticleTrigger.h"
 #include "world/things/ExplorationMarker.h"
 #include "world/things/TriggerZone.h"
 
@@ -96,6 +97,20 @@ TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
     SailTo({-5000, 0});
     SailTo({0, -900});
     EXPECT_EQ(Level(Known.Quality140466()), 40) << "once for each port";
+}
+
+TEST_F(DockTest, GullsFlyUpWhenSomebodyComes) {
+    const Ref<ParticleSystem> gulls = World::Get().FindFirst<ParticleSystem>();
+    SailTo(Berth);
+    EXPECT_TRUE(gulls->IsEmitting());
+    RunSeconds(7);
+    SailTo({-5000, 0});
+    SailTo(Berth);
+    EXPECT_TRUE(gulls->IsStopped());
+    Dock->Get<DockParticleTrigger>()->Reset();
+    SailTo({-5000, 0});
+    SailTo(Berth);
+    EXPECT_TRUE(gulls->IsEmitting());
 }
 
 class DiscoveryTest : public ThingsTest {

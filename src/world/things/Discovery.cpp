@@ -183,6 +183,7 @@ void Discovery::Remove() {
     _chart->RemoveWorldObjectMarker(*this);
     _isRemoved = true;
     _subscriptions.Dispose();
+    StopRoutines();
 }
 
 }  // namespace vaylorn

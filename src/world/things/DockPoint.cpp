@@ -1,7 +1,6 @@
 #include "world/things/DockPoint.h"
 
 #include "ui/UiSelection.h"
-
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
 
