@@ -17,6 +17,7 @@
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/screens/ScreenTypes.h"
+#include "ui/ship/ShipTypes.h"
 #include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 #include "world/things/ThingTypes.h"
@@ -52,6 +53,7 @@ void GameInstaller::Install() {
     BindScreenServices(*services);
     BindMenuServices(*services);
     BindHudServices(*services);
+    BindShipServices(*services);
     World::Get().SetServices(services.get());
 }
 
@@ -72,6 +74,7 @@ void GameInstaller::RegisterTypes() {
     RegisterScreenTypes();
     RegisterWidgetTypes();
     RegisterHudTypes();
+    RegisterShipTypes();
     RegisterMenuTypes();
     RegisterUiTypes();
     RegisterWeaponTypes();

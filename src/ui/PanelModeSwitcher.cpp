@@ -21,7 +21,9 @@ PanelModeSwitcher::PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& s
     }
     _mainView.StepButton(true).Clicked().Subscribe(*this, [this] { Step(true); });
     _mainView.StepButton(false).Clicked().Subscribe(*this, [this] { Step(false); });
-    _mainView.CloseButton().Clicked().Subscribe(*this, [this] { Screen(_active).Dismiss(); });
+    _mainView.CloseButton().Clicked().Subscribe(*this, [this] {
+        if (IScreenPresenter* const open = Find(_active)) open->Dismiss();
+    });
     input.ActionEvents(ActionId::NextTab).Subscribe(*this, [this] { Step(true); });
     input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, [this] { Step(false); });
 }
@@ -40,9 +42,8 @@ void PanelModeSwitcher::Step(bool forward) {
         if (_gameState.IsUsingGamepad) return;
         if (_gameState.IsPopupLayerScreenOpen) _stack.ToggleFocus();
     }
-    const int32_t next = _active + (forward ? 1 : -1);
-    IScreenPresenter& old = Screen(_active);
-    IScreenPresenter& wanted = Screen(next < 0 ? tabCount - 1 : next % tabCount);
+    IScreenPresenter& old = *Find(_active);
+    IScreenPresenter& wanted = NextFrom(_active, forward);
     old.LeaveMode();
     try {
         wanted.Open();
@@ -53,10 +54,18 @@ void PanelModeSwitcher::Step(bool forward) {
     }
 }
 
-IScreenPresenter& PanelModeSwitcher::Screen(int32_t id) const {
+IScreenPresenter& PanelModeSwitcher::NextFrom(int32_t id, bool forward) const {
+    IScreenPresenter* next = nullptr;
+    while (!next) {
+        id = (id + (forward ? 1 : tabCount - 1)) % tabCount;
+        next = Find(id);
+    }
+    return *next;
+}
+
+IScreenPresenter* PanelModeSwitcher::Find(int32_t id) const {
     const auto screen = _screens.find(id);
-    if (screen == _screens.end()) throw KeyNotFound("no screen has the tab " + std::to_string(id));
-    return *screen->second;
+    return screen == _screens.end() ? nullptr : &*screen->second;
 }
 
 }  // namespace vaylorn

@@ -19,7 +19,7 @@ public:
     IScreenPresenter* Side(ScreenId screen) const {
         const auto* switcher = _services.Find<PanelModeSwitcher>();
         const int32_t tab = static_cast<int32_t>(screen) - static_cast<int32_t>(ScreenId::Outfitting);
-        return switcher ? &switcher->Screen(tab) : nullptr;
+        return switcher ? switcher->Find(tab) : nullptr;
     }
     IChartPresenter* Chart() const { return _services.Find<IChartPresenter>(); }
     IUpgradeScreenService* Upgrades() const { return _services.Find<IUpgradeScreenService>(); }

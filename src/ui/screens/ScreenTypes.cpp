@@ -4,6 +4,7 @@
 #include "engine/objects/World.h"
 #include "ui/Theme.h"
 #include "ui/menus/OptionsTypes.h"
+#include "ui/port/InterfaceForwarders.h"
 #include "ui/screens/ChartOverlayView.h"
 #include "ui/screens/ConfirmDialogView.h"
 #include "ui/screens/EntryTextProvider.h"
@@ -38,6 +39,7 @@ void BindScreenServices(Container& services) {
     services.Bind<EntryTextProvider>()
         .From([](Container& made) { return std::make_unique<EntryTextProvider>(made); })
         .As<IEntryTextProvider>();
+    services.Bind<InterfaceForwarders>().As<IPresenterHub>();
     services.Bind<NoticePopupPresenter>().As<INoticePopup>();
     services.Bind<PopupDialogService>().As<IDialogService>();
     services.Bind<TooltipTriggerBinder>().As<ITooltipBinder>();

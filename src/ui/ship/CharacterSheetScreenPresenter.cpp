@@ -1,0 +1,60 @@
+#include "ui/ship/CharacterSheetScreenPresenter.h"
+
+#include "ui/CreateView.h"
+#include "ui/ship/ShipTexts.h"
+#include "ui/widgets/panels/QualityRowsView.h"
+#include "ui/widgets/panels/ScrollingPanelView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t habits = 34000;
+constexpr int32_t milestones = 36000;
+
+}  // namespace
+
+CharacterSheetScreenPresenter::CharacterSheetScreenPresenter(ICharacterProvider& characters,
+                                                             IKnownQualities& known)
+    : ScreenPresenterBase(ScreenId::CharacterSheet, ShipTexts::Get().Sheet),
+      _characters(characters),
+      _known(known),
+      _sections([this] { return IsInputUnblocked(); }) {}
+
+ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& parent) {
+    ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
+    QualityRowsView& sheet = CreateView<QualityRowsView>(frame.ContentParent());
+    const auto holding = [this](const Shared<Quality>& talent) {
+        return _characters.GetRequirementViewModel(talent);
+    };
+    const std::array talents = {holding(_known.Quality131138()), holding(_known.Quality131139()),
+                                holding(_known.Quality131140()), holding(_known.Quality131141())};
+    sheet.Setup(_characters.Current()->Name.value_or(""), nullptr,
+                {talents[0], talents[1], talents[2], talents[3]});
+    sheet.Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); }, true);
+
+    _sections.Begin(sheet.SectionParent(), sheet.Scroll());
+    for (const auto& [key, group] :
+         QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({habits}))) {
+        _sections.AddGroup(group);
+    }
+    const QualitySections::Entries travels = _characters.GetHoldingsInCategories({milestones});
+    if (!travels.empty()) _sections.Add(ShipTexts::Get().Milestones, travels, true);
+
+    std::vector<Selectables> rows = {{sheet.Measure(0), sheet.Measure(1)},
+                                     {sheet.Measure(2), sheet.Measure(3)}};
+    for (const Ref<Selectable>& header : _sections.Headers()) rows.push_back({header});
+    UiUtility::LinkRows(rows);
+    const bool hasSections = !_sections.Headers().empty();
+    return {.View = frame,
+            .Controls = sheet.Group(),
+            .List = sheet.Scroll(),
+            .FirstSelection = hasSections ? Ref<GameObject>(_sections.Headers().front()->Object()) : nullptr};
+}
+
+void CharacterSheetScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
+    prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
+    prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
+}
+
+}  // namespace vaylorn

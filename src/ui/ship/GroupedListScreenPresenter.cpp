@@ -1,0 +1,57 @@
+#include "ui/ship/GroupedListScreenPresenter.h"
+
+#include "ui/CreateView.h"
+#include "ui/ship/ShipTexts.h"
+#include "ui/widgets/panels/ScrollTargetView.h"
+#include "ui/widgets/panels/ScrollingPanelView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t papers = 150;
+
+bool StandsAbove(const std::string& key) {
+    return std::ranges::any_of(ShipTexts::Get().FirstPasses,
+                               [&](const std::string& heading) { return ToLower(heading) == key; });
+}
+
+}  // namespace
+
+GroupedListScreenPresenter::GroupedListScreenPresenter(ICharacterProvider& characters)
+    : ScreenPresenterBase(ScreenId::GroupedList, ShipTexts::Get().Passes),
+      _characters(characters),
+      _sections([this] { return IsInputUnblocked(); }) {}
+
+ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) {
+    ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
+    ScrollTargetView& list = CreateView<ScrollTargetView>(frame.ContentParent());
+    list.BindScrollGate([this] { return ShouldAutoSelect(); });
+    _sections.Begin(list.Content(), list.Scroll());
+    const QualitySections::Groups groups =
+        QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({papers}));
+    for (const bool isAbove : {true, false}) {
+        for (const auto& [key, group] : groups) {
+            if (StandsAbove(key) == isAbove) _sections.AddGroup(group);
+        }
+    }
+    UiUtility::LinkListVertical(_sections.Headers());
+    const bool hasSections = !_sections.Headers().empty();
+    return {.View = frame,
+            .Controls = list.Group(),
+            .List = list.Scroll(),
+            .FirstSelection = hasSections ? Ref<GameObject>(_sections.Headers().front()->Object()) : nullptr};
+}
+
+void GroupedListScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
+    prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
+    prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
+}
+
+void GroupedListScreenPresenter::OnBack() {
+    if (!IsInputUnblocked()) return;
+    Close();
+    if (IScreenPresenter* const target = std::exchange(_returnTarget, nullptr)) target->Open();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,147 @@
+#include "ui/ship/ItemGridScreenPresenter.h"
+
+#include "engine/ui/layout/GridLayout.h"
+#include "ui/CreateView.h"
+#include "ui/ship/ShipTexts.h"
+#include "ui/widgets/panels/ScrollTargetView.h"
+#include "ui/widgets/panels/ScrollingPanelView.h"
+#include "ui/widgets/rows/TextViews.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t itemsInRow = 3;
+constexpr int32_t officers = 106;
+constexpr int32_t fullComplement = 5;
+constexpr int32_t fullComplementAchievement = 1;
+
+}  // namespace
+
+ItemGridScreenPresenter::ItemGridScreenPresenter(ICharacterProvider& characters, IKnownQualities& known,
+                                                 IQualityRepository& qualities,
+                                                 IAchievementService& achievements)
+    : ScreenPresenterBase(ScreenId::ItemGrid, ShipTexts::Get().Possessions),
+      _characters(characters),
+      _known(known),
+      _qualities(qualities),
+      _achievements(achievements) {}
+
+void ItemGridScreenPresenter::Construct(IEventScreen& stories, ITooltipBinder& tooltips) {
+    _stories = &stories;
+    _tooltips = &tooltips;
+}
+
+ScreenPresenterBase::Parts ItemGridScreenPresenter::Build(Transform& parent) {
+    ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
+    ScrollTargetView& list = CreateView<ScrollTargetView>(frame.ContentParent());
+    list.BindScrollGate([this] { return ShouldAutoSelect(); });
+    _items.clear();
+    _rows.clear();
+    _highlighted = 0;
+    for (const Shared<Quality>& kind : _known.TrackedQualities()) AddKind(kind, list.Content());
+    for (const Ref<ItemIconView>& item : _items) item->RefreshState();
+    UiUtility::LinkRows(_rows);
+    return {
+        .View = frame, .Controls = list.Group(), .List = list.Scroll(), .FirstSelection = FirstSelection()};
+}
+
+void ItemGridScreenPresenter::AddKind(const Shared<Quality>& kind, Transform& parent) {
+    ICharacterProvider::ViewModels items = _characters.GetHoldingsOfGroup(kind);
+    std::erase_if(items, [](const HeldQualityViewModel& item) { return item.Level <= 0; });
+    CountLabelView& heading = CreateView<CountLabelView>(parent);
+    heading.SetText(kind->Name.value_or(""), static_cast<int32_t>(items.size()));
+    heading.EntryParent().Get<GridLayout>()->SetColumns(itemsInRow);
+    for (const HeldQualityViewModel& item : items) {
+        if (&item == &items.front() || _rows.back().size() == itemsInRow) _rows.emplace_back();
+        _rows.back().emplace_back(AddItem(item, heading.EntryParent()).Button);
+    }
+}
+
+ItemIconView& ItemGridScreenPresenter::AddItem(const HeldQualityViewModel& item, Transform& parent) {
+    ItemIconView& view = CreateView<ItemIconView>(parent);
+    view.Setup(item);
+    _items.emplace_back(view);
+    view.Selects().Subscribe(view, [this, story = item.LinkedStoryletId] { Highlight(story); });
+    const bool isUsable = item.OwnershipMode != 0;
+    const auto choose = [this, isUsable, id = item.QualityId, story = item.LinkedStoryletId] {
+        // The gamepad has another button for the story.
+        if (isUsable && GameState().IsUsingGamepad) return ToggleItemInUse(id);
+        OpenStory(story);
+    };
+    view.Clicks().Subscribe(view, choose);
+    view.UseClicks().Subscribe(view, [this, id = item.QualityId] { ToggleItemInUse(id); });
+    return view;
+}
+
+Ref<GameObject> ItemGridScreenPresenter::FirstSelection() const {
+    const auto used = std::ranges::find_if(
+        _items, [this](const Ref<ItemIconView>& item) { return item->ItemId() == _usedLast; });
+    if (used != _items.end()) return (*used)->Button->Object();
+    return _items.empty() ? nullptr : Ref<GameObject>(_items.front()->Button->Object());
+}
+
+void ItemGridScreenPresenter::Highlight(int32_t storyletId) {
+    if (std::exchange(_highlighted, storyletId) != storyletId) RefreshPrompts();
+}
+
+void ItemGridScreenPresenter::OpenStory(int32_t storyletId) {
+    if (storyletId > 0 && IsInputUnblocked()) _stories->OpenStorylet(storyletId);
+}
+
+bool ItemGridScreenPresenter::CanChangeHere() const {
+    return GameState().IsVesselDocked || GameState().IsDialogOpen;
+}
+
+void ItemGridScreenPresenter::ToggleItemInUse(int32_t qualityId) {
+    if (!IsInputUnblocked() || Time::Frame() <= _focusFrame) return;
+    if (!CanChangeHere()) {
+        const ShipTexts& texts = ShipTexts::Get();
+        Dialogs().ShowMessage(texts.NotHereTitle, texts.NotHereText);
+        return;
+    }
+    if (GameState().IsUsingGamepad) _usedLast = qualityId;
+    CharacterEquipmentModel& character = *_characters.Current();
+    const Shared<Quality> item = _qualities.Get(qualityId);
+    const std::vector<Shared<Quality>> used = character.GetEquippedItems();
+    if (std::ranges::find(used, item) != used.end()) {
+        character.Unequip(item, true, true);
+    } else {
+        character.Equip(item, true);
+    }
+    RefreshIfOpen();
+    const auto isOfficer = [](const Shared<Quality>& held) { return held->Category == officers; };
+    if (std::ranges::count_if(character.GetEquippedItems(), isOfficer) >= fullComplement)
+        _achievements.Unlock(fullComplementAchievement);
+}
+
+void ItemGridScreenPresenter::RegisterActions() {
+    const auto onFocused = [this](auto action) {
+        return [this, action] {
+            if (IsInputUnblocked()) action();
+        };
+    };
+    Screens().Register(ScreenId::ItemGrid, ActionId::SecondChoice, *this,
+                       onFocused([this] { OpenStory(_highlighted); }));
+    Screens().Register(ScreenId::ItemGrid, ActionId::ThirdChoice, *this,
+                       onFocused([this] { _tooltips->DismissTooltip(); }));
+}
+
+void ItemGridScreenPresenter::OnFocusChanged(bool hasFocus) {
+    if (hasFocus) {
+        _focusFrame = Time::Frame();
+    } else if (_tooltips->IsTooltipShown()) {
+        _tooltips->DismissTooltip();
+    }
+}
+
+void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
+    const ShipTexts& texts = ShipTexts::Get();
+    const PromptState story = _highlighted > 0 ? PromptState::Enabled : PromptState::Disabled;
+    prompts.Show(PromptKind::Choose, texts.Use);
+    prompts.Show(PromptKind::SecondAction, texts.Read, story);
+    prompts.Show(PromptKind::OtherSection, texts.HideTooltip);
+    prompts.Show(PromptKind::Back, texts.Close);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "rules/KnownQualities.h"
+#include "ui/ScreenPresenterBase.h"
+#include "ui/UiUtility.h"
+#include "ui/port/IPresenterHub.h"
+#include "ui/story/IEventScreen.h"
+#include "ui/widgets/items/ItemIconView.h"
+#include "world/IAchievementService.h"
+#include "world/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// What the captain owns and who serves him, by kinds. In port things are put to use here, and put away.
+class ItemGridScreenPresenter final : public ScreenPresenterBase {
+public:
+    FIELDS(ScreenPresenterBase)
+
+    ItemGridScreenPresenter(ICharacterProvider& characters, IKnownQualities& known,
+                            IQualityRepository& qualities, IAchievementService& achievements);
+    void Construct(IEventScreen& stories, ITooltipBinder& tooltips);
+
+protected:
+    Parts Build(Transform& parent) override;
+    void ShowPrompts(ButtonPromptBar& prompts) override;
+    void RegisterActions() override;
+    void OnFocusChanged(bool hasFocus) override;
+    void OnClosed() override { _usedLast = 0; }
+
+private:
+    void AddKind(const Shared<Quality>& kind, Transform& parent);
+    ItemIconView& AddItem(const HeldQualityViewModel& item, Transform& parent);
+    void Highlight(int32_t storyletId);
+    void OpenStory(int32_t storyletId);
+    void ToggleItemInUse(int32_t qualityId);
+    bool CanChangeHere() const;
+    Ref<GameObject> FirstSelection() const;
+
+    ICharacterProvider& _characters;
+    IKnownQualities& _known;
+    IQualityRepository& _qualities;
+    IAchievementService& _achievements;
+    IEventScreen* _stories = nullptr;
+    ITooltipBinder* _tooltips = nullptr;
+
+    std::vector<Ref<ItemIconView>> _items;
+    std::vector<Selectables> _rows;
+    /// Of the selected item; 0 when it has no story.
+    int32_t _highlighted = 0;
+    /// The gamepad finds it again after it was used.
+    int32_t _usedLast = 0;
+    /// A click that brings the screen to the front uses nothing.
+    int64_t _focusFrame = 0;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,43 @@
+#include "ui/ship/ShipTypes.h"
+
+#include "engine/wiring/Container.h"
+#include "ui/PanelModeSwitcher.h"
+#include "ui/port/InterfaceForwarders.h"
+#include "ui/ship/CharacterSheetScreenPresenter.h"
+#include "ui/ship/GroupedListScreenPresenter.h"
+#include "ui/ship/ItemGridScreenPresenter.h"
+#include "ui/ship/QualityJournalPresenter.h"
+#include "ui/ship/ShipTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+template <class Screen>
+void BindScreen(Container& services, ScreenId id) {
+    services.Bind<Screen>().Then(
+        [&services, id](Screen& screen) { services.Resolve<IPresenterHub>().Register(id, screen); });
+}
+
+std::unique_ptr<PanelModeSwitcher> MakeTabs(Container& services) {
+    const std::vector<Ref<IScreenPresenter>> tabs = {services.Resolve<CharacterSheetScreenPresenter>(),
+                                                     services.Resolve<QualityJournalPresenter>(),
+                                                     services.Resolve<ItemGridScreenPresenter>()};
+    return std::make_unique<PanelModeSwitcher>(
+        tabs, services.Resolve<IMainUiView>(), services.Resolve<IInputDeviceService>(),
+        services.Resolve<IScreenStack>(), services.Resolve<IGameState>());
+}
+
+}  // namespace
+
+void RegisterShipTypes() { Assets::Register<ShipTexts>(); }
+
+void BindShipServices(Container& services) {
+    BindScreen<CharacterSheetScreenPresenter>(services, ScreenId::CharacterSheet);
+    BindScreen<QualityJournalPresenter>(services, ScreenId::Journal);
+    BindScreen<ItemGridScreenPresenter>(services, ScreenId::ItemGrid);
+    BindScreen<GroupedListScreenPresenter>(services, ScreenId::GroupedList);
+    services.Bind<PanelModeSwitcher>().From([](Container& made) { return MakeTabs(made); });
+}
+
+}  // namespace vaylorn
