@@ -337,10 +337,12 @@ TEST_F(MessageTest, AWrittenTextIsReadOnce) {
             trigger.Label = trigger.Object().Add<WorldText>();
             trigger.Label->Text = "Do not follow.";
             trigger.Label->Tint.A = 0;
+            trigger.GetTransform().Angle = 120;
         });
     SailTo({0, 0});
     RunSeconds(3);
     EXPECT_THAT(Messages(), ElementsAre("On the 14th of March: Do not follow."));
+    EXPECT_FLOAT_EQ(bottle->GetTransform().WorldAngle(), 0);
     RunSeconds(25);
     EXPECT_FALSE(bottle);
 }

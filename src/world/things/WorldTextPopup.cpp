@@ -34,6 +34,8 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
     Label->Tint = HiddenColour;
     if (Box) Box->Size = Label->TextBounds().Size();
     GetTransform().SetWorldPosition(*position);
+    // Scenes are turned into their places.
+    GetTransform().SetWorldAngle(0);
 
     Hide();
     StartRoutine(FadeInAndOut());
