@@ -2,6 +2,7 @@
 
 #include "ai/agents/IAgent.h"
 #include "ai/minds/Tags.h"
+#include "ai/minds/WrathProvocationManager.h"
 #include "ai/navigation/AiNavigationGraph.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/CountdownTimer.h"
@@ -176,9 +177,18 @@ void AgentMovementBase::TakeDamage(float, Vec2F impulse, const Ref<Component>&) 
 
 void AgentMovementBase::OnTriggerEnter(Collider& other) {
     if (IsProvoking(other) && !_gameState->IsWorldReactionSuppressed) {
+        EnterProvokingZone(other);
         if (IsOnAgentLayer(other)) InAgentLayerZone = true;
     }
     if (other.IsUsedByEffector) EffectorContacts.push_back({other, other.Get<Effector>()});
+}
+
+void AgentMovementBase::EnterProvokingZone(const Collider& zone) {
+    if (const auto own = Get<WrathProvocationManager>()) {
+        own->ProvokeByContact(zone.GetInParents<AgentMovementBase>());
+    } else if (const auto other = zone.GetInParents<WrathProvocationManager>()) {
+        other->ProvokeByContactFrom(*this);
+    }
 }
 
 void AgentMovementBase::OnTriggerExit(Collider& other) {

@@ -1,6 +1,7 @@
 #include "ai/weapons/WeaponTypes.h"
 
 #include "ai/weapons/AgentWeapon.h"
+#include "ai/weapons/AgentWeaponMount.h"
 #include "ai/weapons/ChargeAttackBehaviour.h"
 #include "world/shots/ProximitySensor.h"
 #include "world/shots/ZoneTriggerNotifier.h"
@@ -9,6 +10,7 @@ namespace vaylorn {
 
 void RegisterWeaponTypes() {
     RegisterComponent<AgentWeapon>();
+    RegisterComponent<AgentWeaponMount>();
     RegisterComponent<ChargeAttackBehaviour>();
     RegisterComponent<ProjectileMotion>();
     RegisterComponent<ProximitySensor>();
