@@ -2,9 +2,11 @@
 #include "chart/IGameConfiguration.h"
 #include "game/IGameState.h"
 #include "rules/KnownQualities.h"
+#include "support/StubVessel.h"
 #include "world/ICharacterProvider.h"
 #include "world/TickSource.h"
 #include "world/VesselHeatSupplyTicker.h"
+#include "world/shots/CollisionDamageHandler.h"
 #include "world/shots/ZoneTriggerNotifier.h"
 
 namespace vaylorn {
@@ -70,6 +72,83 @@ TEST_F(HazardTest, AZoneHurtsWhoIsInItAndChangesTheVoyage) {
     World::Get().Destroy(object);
     Sail(0.1f);
     EXPECT_EQ(supplies.ConsumptionMultiplier(), 1) << "the zone ended around the vessel";
+}
+
+class CollisionTest : public HazardTest {
+protected:
+    CollisionTest() {
+        Given.BindInstance(Provider).As<IVesselProvider>();
+        Given.BindInstance(State);
+        Given.BindInstance(Characters);
+        Given.BindInstance(Known);
+        Given.BindInstance(Configuration);
+        World::Get().SetServices(&Given);
+        Configuration.SurfaceReference = 1;
+        Configuration.SurfaceReferenceA = 1;
+        Configuration.SurfaceReferenceB = 2;
+        Configuration.SurfaceReferenceC = 5;
+    }
+    /// What the vessel loses when it runs into that.
+    int32_t Bump(const std::string& material, Vec2F velocity = {0, 100}) {
+        Characters.Current()->SetQualityValue(Known.Quality131237(), 50);
+        GameObject& cliff = World::Get().Create("cliff");
+        cliff.GetTransform().Position = velocity.Normalized() * 45;
+        auto& shape = cliff.Add<CircleCollider>();
+        shape.Radius = 20;
+        if (!material.empty()) shape.Material = Assets::Load<PhysicsMaterial>("surfaces/" + material);
+        Boat& boat = MakeBoat({}, Tag);
+        boat.Object().Add<CollisionDamageHandler>();
+        boat.Body->Velocity = velocity;
+        Sail(0.3f);
+        World::Get().Destroy(boat.Object());
+        World::Get().Destroy(cliff);
+        return 50 - Hull();
+    }
+
+    std::string_view Tag = tags::Player;
+    StubVessel Provider;
+    Container Given;
+};
+
+TEST_F(CollisionTest, HurtsByWhatItHitsAndHowFastItGoes) {
+    const struct {
+        const char* Material;
+        std::array<int32_t, 3> AtSpeed;
+        int32_t InOverdrive;
+    } cases[] = {{"Shore", {0, 0, 1}, 2}, {"Rock", {0, 1, 2}, 5}, {"Reef", {1, 2, 2}, 5}, {"", {0, 0, 0}, 0}};
+    for (const auto& [material, atSpeed, inOverdrive] : cases) {
+        SCOPED_TRACE(material);
+        for (size_t i = 0; i < atSpeed.size(); ++i) {
+            Provider.Band = static_cast<VesselSpeedBand>(i + 1);
+            EXPECT_EQ(Bump(material), atSpeed[i]);
+        }
+        State.IsOverdriveMode = true;
+        EXPECT_EQ(Bump(material), inOverdrive);
+        State.IsOverdriveMode = false;
+    }
+    Tag = tags::Agent;
+    EXPECT_EQ(Bump("Reef"), 0) << "an agent's bumps are its own";
+}
+
+TEST_F(CollisionTest, ASecondBumpRightAfterTheFirstCostsNothing) {
+    Configuration.BusyDuration = 1;
+    Characters.Current()->SetQualityValue(Known.Quality131237(), 50);
+    Boat& boat = MakeBoat();
+    auto& handler = boat.Object().Add<CollisionDamageHandler>();
+    auto& reef = World::Get().Create("reef").Add<CircleCollider>();
+    reef.GetTransform().Position = {500, 0};
+    reef.Material = Assets::Load<PhysicsMaterial>("surfaces/Reef");
+    const auto bump = [&] {
+        handler.OnCollisionEnter({reef, nullptr, {{10, 0}}});
+        return Hull();
+    };
+    EXPECT_EQ(bump(), 49);
+    EXPECT_EQ(bump(), 49);
+    Sail(1.1f);
+    EXPECT_EQ(bump(), 48);
+    Sail(1.1f);
+    reef.Object().Add<ImpactIgnoreMarker>().IsOn = true;
+    EXPECT_EQ(bump(), 48);
 }
 
 }  // namespace

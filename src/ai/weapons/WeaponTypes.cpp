@@ -3,6 +3,7 @@
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/AgentWeaponMount.h"
 #include "ai/weapons/ChargeAttackBehaviour.h"
+#include "world/shots/CollisionDamageHandler.h"
 #include "world/shots/ProximitySensor.h"
 #include "world/shots/ZoneTriggerNotifier.h"
 
@@ -12,6 +13,8 @@ void RegisterWeaponTypes() {
     RegisterComponent<AgentWeapon>();
     RegisterComponent<AgentWeaponMount>();
     RegisterComponent<ChargeAttackBehaviour>();
+    RegisterComponent<CollisionDamageHandler>();
+    RegisterComponent<ImpactIgnoreMarker>();
     RegisterComponent<ProjectileMotion>();
     RegisterComponent<ProximitySensor>();
     RegisterComponent<ZoneTriggerNotifier>();

@@ -1,0 +1,59 @@
+#include "world/shots/CollisionDamageHandler.h"
+
+#include "world/Tags.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// What a bump costs; nothing, or one of the amounts of the configuration.
+struct Blow {
+    int32_t IGameConfiguration::*Damage = nullptr;
+    bool ShakesCamera = false;
+};
+
+constexpr auto light = &IGameConfiguration::SurfaceReferenceA;
+constexpr auto medium = &IGameConfiguration::SurfaceReferenceB;
+constexpr auto heavy = &IGameConfiguration::SurfaceReferenceC;
+
+/// By the name of the material; in overdrive, and then in each speed band.
+const std::map<std::string, std::array<Blow, 4>> blows = {
+    {"Shore", {{{medium}, {}, {}, {light}}}},
+    {"Rock", {{{heavy, true}, {}, {light}, {medium, true}}}},
+    {"Reef", {{{heavy, true}, {light}, {medium, true}, {medium, true}}}},
+};
+
+}  // namespace
+
+void CollisionDamageHandler::Construct(IVesselProvider& vessels, IGameState& gameState,
+                                       ICharacterProvider& characters, IKnownQualities& known,
+                                       IGameConfiguration& configuration) {
+    _vessels = &vessels;
+    _gameState = &gameState;
+    _characters = &characters;
+    _known = &known;
+    _configuration = &configuration;
+}
+
+void CollisionDamageHandler::OnCollisionEnter(const Collision& collision) {
+    const Ref<PhysicsMaterial>& material = collision.Other->Material;
+    if (!material || collision.Points.empty() || Time::Now() < _readyAt) return;
+    _readyAt = Time::Now() + _configuration->BusyDuration;
+    const auto marker = collision.Other->Get<ImpactIgnoreMarker>();
+    if ((marker && marker->IsOn) || !blows.contains(material->Name())) return;
+    if (Object().Tag == tags::Player && !HurtVessel(material->Name())) return;
+    if (ImpactEffect) ImpactEffect->PlayAt(collision.Points.front());
+}
+
+bool CollisionDamageHandler::HurtVessel(const std::string& material) {
+    const auto band = static_cast<size_t>(_vessels->GetVesselSpeedBand());
+    const Blow& blow = blows.at(material)[_gameState->IsOverdriveMode ? 0 : band];
+    if (!blow.Damage) return false;
+    if (const auto character = _characters->Current()) {
+        const int32_t damage = _configuration->*blow.Damage * _configuration->SurfaceReference;
+        character->ChangeQuality(_known->Quality131237(), -damage);
+    }
+    return true;
+}
+
+}  // namespace vaylorn
