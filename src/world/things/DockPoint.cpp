@@ -1,10 +1,18 @@
 #include "world/things/DockPoint.h"
 
+#include "engine/render/Gizmos.h"
 #include "ui/UiSelection.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {
+
+namespace {
+
+constexpr float gizmoArm = 60;
+constexpr Colour gizmoColour = {1, 0.6f, 0.1f};
+
+}  // namespace
 
 void DockPoint::Construct(ICharacterProvider& characters, IGameConfiguration& configuration,
                           IScreenStack& screens, IDockService& docks, IGameState& state, INoticePopup& prompt,
@@ -29,6 +37,15 @@ void DockPoint::OnEnable() {
 void DockPoint::Start() {
     // The port is known, and its first visit is still to come.
     if (const auto character = _characters->Current()) character->VisitedDocks.try_emplace(LocationKey, 0);
+}
+
+void DockPoint::Update() {
+    if (!Gizmos::AreShown()) return;
+    const Vec3F place = GetTransform().WorldPosition();
+    for (const Vec2F axis : {GetTransform().Up(), GetTransform().Right()}) {
+        const Vec3F arm = axis * gizmoArm;
+        Gizmos::DrawLine(place - arm, place + arm, gizmoColour);
+    }
 }
 
 void DockPoint::OnDisable() {

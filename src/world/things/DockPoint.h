@@ -51,6 +51,7 @@ public:
 
     void OnEnable() override;
     void Start() override;
+    void Update() override;
     void OnDisable() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerStay(Collider& other) override;

@@ -1,7 +1,10 @@
 #include "world/things/TriggerZone.h"
 
 #include "ai/agents/IRouteSpawner.h"
+#include "ai/navigation/AiNavigationGraph.h"
+#include "content/runtime/DebugGizmos.h"
 #include "content/runtime/StaggeredActivator.h"
+#include "engine/render/Gizmos.h"
 #include "world/things/VesselContact.h"
 #include "world/things/WorldTextPopup.h"
 
@@ -10,6 +13,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float usualTerrorDuration = 30;
+constexpr float gizmoSize = 100;
+constexpr Colour gizmoColour = {0.2f, 0.8f, 0.9f, 0.4f};
 
 }  // namespace
 
@@ -48,10 +53,21 @@ void TriggerZone::LetGo() {
 }
 
 void TriggerZone::Update() {
+    if (Gizmos::AreShown()) MarkNodes();
     const bool runsOut = TerrorMode == ZoneTerror::Falling || TerrorMode == ZoneTerror::Rising;
     if (!runsOut || !_vessel || _terrorTimer <= 0) return;
     _terrorTimer = std::max(_terrorTimer - Time::Delta(), 0.0f);
     if (_terrorTimer == 0) TellVessel(false);
+}
+
+void TriggerZone::MarkNodes() const {
+    const Ref<AiNavigationGraph> place = GetInParents<AiNavigationGraph>();
+    const Ref<Collider> area = Get<Collider>();
+    if (!place || !area) return;
+    for (const Shared<AiNavNode>& node : place->Nodes) {
+        const Vec2F point = node->GetCachedWorldPosition();
+        if (area->OverlapsPoint(point)) DebugGizmos::DrawSquare(point, gizmoSize, gizmoColour);
+    }
 }
 
 void TriggerZone::TellVessel(bool isLeaving) const {

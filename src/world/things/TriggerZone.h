@@ -39,6 +39,8 @@ private:
     void TellVessel(bool isLeaving) const;
     void LetGo();
     Routine ShowEntranceMessage();
+    /// The waypoints inside, for those who build the game.
+    void MarkNodes() const;
 
     IMessageService* _messages = nullptr;
     IRandomSource* _random = nullptr;
