@@ -22,21 +22,14 @@ void HudMeterView::Start() {
 void HudMeterView::SetTarget(int32_t value) {
     _target = static_cast<float>(value);
     _level = std::max(_level, _target);
-    RefreshAlarms();
-}
-
-void HudMeterView::SetScale(int32_t value) {
-    _scale = static_cast<float>(value);
-    RefreshAlarms();
+    CoolDown();
 }
 
 void HudMeterView::EnterPeak() {
+    _isAtPeak = true;
     _stage = Stage::Peak;
-    Sound(*_peakLoop, true);
     ShowMotions();
 }
-
-void HudMeterView::LeavePeak() { Sound(*_peakLoop, false); }
 
 void HudMeterView::SetHighlighted(bool isHighlighted) {
     _isHighlighted = isHighlighted;
@@ -93,24 +86,27 @@ void HudMeterView::ShowMotions() {
     _peakMotion->SetInteger("Stage", static_cast<int32_t>(_stage));
 }
 
-void HudMeterView::Sound(AudioSource& loop, bool isOn) {
-    if (loop.IsPlaying() != isOn) isOn ? loop.Play() : loop.Stop();
+void HudMeterView::CoolDown() {
+    if (_level >= peak || _stage == Stage::Usual) return;
+    _stage = _stage == Stage::Peak ? Stage::Cooling : Stage::Usual;
+    ShowMotions();
 }
 
-void HudMeterView::RefreshAlarms() {
-    if (_level < peak && _stage != Stage::Usual) {
-        _stage = _stage == Stage::Peak ? Stage::Cooling : Stage::Usual;
-        ShowMotions();
+void HudMeterView::RefreshSounds() const {
+    const bool isHot = _level > static_cast<float>(_configuration->HudAnimatorThreshold);
+    for (const auto& [loop, isOn] : {std::pair(_peakLoop, _isAtPeak), std::pair(_alarmLoop, isHot)}) {
+        const bool isHeard = isOn && !_gameState->IsPaused;
+        if (loop->IsPlaying() != isHeard) isHeard ? loop->Play() : loop->Stop();
     }
-    Sound(*_alarmLoop, _level > static_cast<float>(_configuration->HudAnimatorThreshold));
 }
 
 void HudMeterView::Update() {
     const float before = std::ceil(_level);
     _level = Lerp(_level, _target, Time::Delta() * SmoothingRate);
-    // Vented at one stroke, the level passes the alarms' bounds on its way down.
-    if (std::ceil(_level) != before) RefreshAlarms();
+    // Vented at one stroke, it still passes the stages on its way down.
+    if (std::ceil(_level) != before) CoolDown();
     RefreshFills();
+    RefreshSounds();
 }
 
 void HudMeterView::RefreshFills() {

@@ -4,6 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/graphics/Image.h"
+#include "game/IGameState.h"
 #include "ui/UiViewBase.h"
 
 namespace vaylorn {
@@ -19,14 +20,17 @@ public:
     /// How quickly the level falls to where it belongs.
     float SmoothingRate = 10;
 
-    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
+    void Construct(IGameConfiguration& configuration, IGameState& state) {
+        _configuration = &configuration;
+        _gameState = &state;
+    }
 
     /// A rise shows at once.
     void SetTarget(int32_t value);
     /// The value that fills the meter.
-    void SetScale(int32_t value);
+    void SetScale(int32_t value) { _scale = static_cast<float>(value); }
     void EnterPeak();
-    void LeavePeak();
+    void LeavePeak() { _isAtPeak = false; }
     /// Overdrive can't be had.
     void SetHighlighted(bool isHighlighted);
 
@@ -51,8 +55,9 @@ private:
     enum class Stage { Usual, Cooling, Peak };
 
     void SetState(State state);
-    static void Sound(AudioSource& loop, bool isOn);
-    void RefreshAlarms();
+    void CoolDown();
+    /// Not while the player reads or trades.
+    void RefreshSounds() const;
     void RefreshFills();
     /// Animators forget everything while the meter is hidden.
     void ShowMotions();
@@ -65,8 +70,10 @@ private:
     Ref<AudioSource> _alarmLoop;
 
     IGameConfiguration* _configuration = nullptr;
+    IGameState* _gameState = nullptr;
     State _state = State::None;
     Stage _stage = Stage::Usual;
+    bool _isAtPeak = false;
     bool _isHighlighted = false;
     float _innerBase = 0;
     float _progress = 0;

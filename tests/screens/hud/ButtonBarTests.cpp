@@ -76,6 +76,16 @@ TEST_F(ShipScreensTest, OpenWithAClickOrAKey) {
     EXPECT_FALSE(ButtonOf("Report").Get<Button>()->IsInteractable()) << "there is nothing to open";
 }
 
+TEST_F(ShipScreensTest, KeepTheGunsFromClicksOnThem) {
+    Bar().Show();
+    Play("point 600 300\n");
+    EXPECT_FALSE(State().IsVesselControlSuspended);
+    Click("Journal");
+    EXPECT_TRUE(State().IsVesselControlSuspended);
+    Play("point 600 300\n");
+    EXPECT_FALSE(State().IsVesselControlSuspended);
+}
+
 TEST_F(ShipScreensTest, WaitForTheStoryToEnd) {
     Bar().Show();
     State().IsTitleMenuShown.Set(true);

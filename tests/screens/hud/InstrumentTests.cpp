@@ -129,7 +129,12 @@ TEST_F(HeatTest, RisesAtOnceAndFallsGently) {
     EXPECT_NEAR(Bar("Outer"), 0.6, 0.01);
     EXPECT_FALSE(Sounds("AlarmLoop"));
     Voyage().AddHeat(20, false);
+    RunFrames();
     EXPECT_TRUE(Sounds("AlarmLoop"));
+    State().IsScreenOpen.Set(true);
+    RunFrames();
+    EXPECT_FALSE(Sounds("AlarmLoop")) << "nobody could read with that";
+    State().IsScreenOpen.Set(false);
     Captain().SetNotifiedCounter(0);
     RunFrames();
     EXPECT_GT(Bar("Outer"), 0.6);
@@ -140,12 +145,12 @@ TEST_F(HeatTest, RisesAtOnceAndFallsGently) {
 
 TEST_F(HeatTest, SoundsAnotherAlarmWhileTheEngineIsOverheated) {
     Voyage().AddHeat(100, false);
-    EXPECT_TRUE(Sounds("PeakLoop"));
     RunSeconds(0.1f);
+    EXPECT_TRUE(Sounds("PeakLoop"));
     EXPECT_GT(AlphaOf("Hud/Element/HudMeterView/Peak"), 0);
     Captain().SetNotifiedCounter(90);
-    EXPECT_FALSE(Sounds("PeakLoop"));
     RunSeconds(3);
+    EXPECT_FALSE(Sounds("PeakLoop"));
     EXPECT_EQ(AlphaOf("Hud/Element/HudMeterView/Peak"), 0);
 }
 
