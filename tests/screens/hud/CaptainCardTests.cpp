@@ -12,19 +12,8 @@ protected:
     ICharacterStatusPresenter& Card() { return Services.Resolve<ICharacterStatusPresenter>(); }
     std::string LevelText() { return TextOf("ActionCardView/Head/Text/Level"); }
     Button& Portrait() { return *Shown("ActionCardView/Head/Portrait").Get<Button>(); }
-    Button& Coat() { return *Shown("ActionCardView/Actions/5").Get<Button>(); }
-    bool IsCoatShown() { return Coat().Object().IsActive(); }
-    /// Something that belongs to the last of the groups, and can be worn.
-    Shared<Quality> MakeCoat() {
-        const Shared<Quality> coat = Services.Resolve<IQualityRepository>().Get(200034);
-        const Shared<Quality> group = Known().Quality131172();
-        group->Flag3 = true;
-        group->Number7 = 2;
-        Set(group, 1);
-        coat->QualityLink1 = group;
-        Set(coat, 1);
-        return coat;
-    }
+    /// In the last of the five places.
+    bool IsParrotShown() { return Shown("ActionCardView/Actions/5").IsActive(); }
 
     FakeUpgrades Upgrades;
 };
@@ -51,14 +40,16 @@ TEST_F(CaptainCardTest, TellsWhoSailsAndHowFarTheyHaveCome) {
     EXPECT_EQ(TextOf("ActionCardView/Head/Text/Name"), "Ida");
 }
 
-TEST_F(CaptainCardTest, ShowsWhatIsWornOfEachGroup) {
-    const Shared<Quality> coat = MakeCoat();
+TEST_F(CaptainCardTest, ShowsWhatServesTheCaptain) {
+    const Shared<Quality> parrot = Services.Resolve<IQualityRepository>().Get(200051);
+    Set(parrot->QualityLink1, 1);
+    Set(parrot, 1);
     Card().Open();
-    EXPECT_FALSE(IsCoatShown()) << "owned, not worn";
-    EXPECT_TRUE(Captain().Equip(coat, true).IsSuccess());
-    EXPECT_TRUE(IsCoatShown());
-    EXPECT_TRUE(Captain().Unequip(coat, true, true).IsSuccess());
-    EXPECT_FALSE(IsCoatShown());
+    EXPECT_FALSE(IsParrotShown()) << "it only sits in the hold";
+    EXPECT_TRUE(Captain().Equip(parrot, true).IsSuccess());
+    EXPECT_TRUE(IsParrotShown());
+    EXPECT_TRUE(Captain().Unequip(parrot, true, true).IsSuccess());
+    EXPECT_FALSE(IsParrotShown());
 }
 
 TEST_F(CaptainCardTest, HasNothingToOfferInThePrologue) {
