@@ -4,6 +4,7 @@
 #include "ui/hud/CharacterStatusPresenter.h"
 #include "ui/hud/DeedNotifier.h"
 #include "ui/hud/EntryListView.h"
+#include "ui/hud/HiddenBehindPanel.h"
 #include "ui/hud/HudButtonBarPresenter.h"
 #include "ui/hud/HudTexts.h"
 #include "ui/hud/RadialMenuView.h"
@@ -18,6 +19,7 @@ void RegisterHudTypes() {
     RegisterComponent<ActionSlotView>();
     RegisterComponent<DialogPanelView>();
     RegisterComponent<GaugeView>();
+    RegisterComponent<HiddenBehindPanel>();
     RegisterComponent<HintPanelView>();
     RegisterComponent<HintRowView>();
     RegisterComponent<HudMeterView>();

@@ -76,6 +76,16 @@ TEST_F(InstrumentTest, NameThePlaceOrElseTheWaters) {
     EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Low Reach");
 }
 
+TEST_F(InstrumentTest, LeaveTheStageToTheMainPanel) {
+    Hud().Show();
+    Flow().SetMainPanelOpen(true);
+    RunSeconds(0.5f);
+    EXPECT_EQ(AlphaOf("Hud/Element/GaugeView"), 0);
+    Flow().SetMainPanelOpen(false);
+    RunSeconds(0.5f);
+    EXPECT_EQ(AlphaOf("Hud/Element/GaugeView"), 1);
+}
+
 TEST_F(InstrumentTest, GoWithTheWorldAndComeWithTheNext) {
     Hud().Show();
     State().IsSceneTransitionActive.Set(true);

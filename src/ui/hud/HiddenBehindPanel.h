@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/time/Time.h"
+#include "engine/ui/CanvasGroup.h"
+#include "game/IGameState.h"
+
+namespace vaylorn {
+
+/// Fades its group away while the main panel is open, which covers a part of it.
+class HiddenBehindPanel final : public Component {
+public:
+    FIELDS(Component, Group, FadeTime)
+
+    Ref<CanvasGroup> Group;
+    float FadeTime = 0.2f;
+
+    void Construct(IGameState& state) { _state = &state; }
+    void Update() override {
+        const bool isHidden = _state->IsMainLayerScreenOpen;
+        Group->SetAlpha(MoveTowards(Group->Alpha(), isHidden ? 0 : 1, Time::UnscaledDelta() / FadeTime));
+        Group->SetBlocksRays(!isHidden);
+    }
+
+private:
+    IGameState* _state = nullptr;
+};
+
+}  // namespace vaylorn
