@@ -55,6 +55,8 @@ void PanelModeSwitcher::Step(bool forward) {
 }
 
 IScreenPresenter& PanelModeSwitcher::NextFrom(int32_t id, bool forward) const {
+    // A screen that is no tab lies before the first one.
+    if (!forward) id = std::max(id, 0);
     IScreenPresenter* next = nullptr;
     while (!next) {
         id = (id + (forward ? 1 : tabCount - 1)) % tabCount;
