@@ -16,8 +16,16 @@ constexpr int32 positionPasses = 3;
 constexpr float slowestBounce = 0.05f;
 /// Box2D lets nothing go farther than two metres in a step.
 constexpr float longestStep = 1.9f * unitsPerMetre;
+/// Half a microsecond: a step that is so nearly due is taken.
+constexpr double stepTolerance = 5e-7;
 /// A body without solid parts turns like a disc of this radius.
 constexpr float usualRadius = 1;
+
+/// The part of the next step that has passed.
+float StepProgress() {
+    const double steps = (Time::Now() + stepTolerance) / Time::FixedDelta();
+    return static_cast<float>(steps - std::floor(steps));
+}
 
 void AddFixture(ShapeState& shape, ShapeState::Piece& piece, const b2Shape& form) {
     static const PhysicsMaterial plain;
@@ -74,7 +82,12 @@ PhysicsWorld& PhysicsWorld::Get() {
 
 PhysicsWorld::PhysicsWorld() : _box(b2Vec2(0, -gravity)) {
     _box.SetContactListener(this);
-    _steps = FrameLoop::Get().During(FramePhase::Physics).Subscribe([this] { Step(); });
+    const auto during = [this](FramePhase phase, void (PhysicsWorld::*work)()) {
+        _frames.Add(FrameLoop::Get().During(phase).Subscribe([this, work] { (this->*work)(); }));
+    };
+    during(FramePhase::Physics, &PhysicsWorld::Step);
+    during(FramePhase::BetweenSteps, &PhysicsWorld::ShowBetweenSteps);
+    during(FramePhase::EndOfFrame, &PhysicsWorld::EndShow);
 }
 
 void PhysicsWorld::Add(RigidBody& body) {
@@ -124,7 +137,10 @@ void PhysicsWorld::Step() {
     ++_step;
     Settle();
     PushEffectors();
-    for (const auto& body : _bodies) PushMotion(*body);
+    for (const auto& body : _bodies) {
+        body->Before = body->Place.Known;
+        PushMotion(*body);
+    }
     _box.Step(Time::FixedDelta(), velocityPasses, positionPasses);
     const auto isAbove = [](const auto& a, const auto& b) {
         return a->Place.Known.Depth < b->Place.Known.Depth;
@@ -138,9 +154,43 @@ void PhysicsWorld::Step() {
     Report();
 }
 
+void PhysicsWorld::ShowBetweenSteps() {
+    const float part = StepProgress();
+    _above = {};
+    for (const auto& body : _bodies) {
+        Transform& transform = body->Object.GetTransform();
+        const Placement& known = body->Place.Known;
+        // One that was moved by hand is there already.
+        if (!body->Owner.IsSmooth || body->Before == known || Locate(transform) != known) continue;
+        Shown shown{known, transform.Position, transform.Angle};
+        transform.SetWorldAngle(Lerp(body->Before.Angle, known.Angle, part));
+        transform.SetWorldPosition(
+            {Lerp(body->Before.Position, known.Position, part), transform.WorldPosition().Z});
+        shown.Place = Locate(transform);
+        body->Shown = shown;
+    }
+}
+
+void PhysicsWorld::EndShow() {
+    _above = {};
+    for (const auto& body : _bodies) {
+        const std::optional<Shown> shown = std::exchange(body->Shown, std::nullopt);
+        if (!shown) continue;
+        Transform& transform = body->Object.GetTransform();
+        const Placement place = Locate(transform);
+        if (place.Position == shown->Place.Position) transform.Position = shown->Position;
+        if (place.Angle == shown->Place.Angle) transform.Angle = shown->Angle;
+    }
+}
+
 void PhysicsWorld::Settle() {
     _above = {};
-    for (const auto& body : _bodies) Follow(body->Place, body->Object);
+    for (const auto& body : _bodies) {
+        // Whoever asks during the frame hears of the place after the last step.
+        if (!body->Shown || Locate(body->Object.GetTransform()) != body->Shown->Place) {
+            Follow(body->Place, body->Object);
+        }
+    }
     for (const auto& shape : _shapes) SettleShape(*shape);
 }
 

@@ -28,12 +28,22 @@ struct Likeness {
     bool IsLost = false;
 };
 
+/// Where an object stands for the picture, and the place of its own that it goes back to.
+struct Shown {
+    Placement Place;
+    Vec3F Position;
+    float Angle;
+};
+
 struct BodyState {
     explicit BodyState(RigidBody& owner) : Owner(owner), Object(owner.Object()) {}
 
     RigidBody& Owner;
     GameObject& Object;
     Likeness Place;
+    /// Before the last step.
+    Placement Before;
+    std::optional<physics::Shown> Shown;
     Vec2F KnownVelocity;
     float KnownSpin = 0;
     /// What Box2D's mass was made from; 0 when the shape has changed since.
@@ -127,6 +137,9 @@ private:
     PhysicsWorld();
 
     void Step();
+    /// Puts smooth bodies where they are between the last two steps, and back when the picture is drawn.
+    void ShowBetweenSteps();
+    void EndShow();
 
     // Objects to Box2D and back.
     void Settle();
@@ -170,7 +183,7 @@ private:
     uint64_t _step = 0;
     uint64_t _query = 0;
     uint64_t _lastNumber = 0;
-    Subscription _steps;
+    Subscriptions _frames;
 
     /// The parent that was looked at last: neighbours in the list often share it.
     struct {

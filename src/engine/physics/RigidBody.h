@@ -17,7 +17,7 @@ ENUM_NAMES(BodyType, Dynamic, Kinematic)
 /// its weight lies at the object's position. Whoever writes the transform moves the body at once.
 class RigidBody final : public Component {
 public:
-    FIELDS(Component, Type, Mass, Drag, AngularDrag, GravityScale, IsRotationFrozen, IsBullet)
+    FIELDS(Component, Type, Mass, Drag, AngularDrag, GravityScale, IsRotationFrozen, IsBullet, IsSmooth)
 
     /// A kinematic body goes its way whatever it meets, and no force reaches it.
     BodyType Type = BodyType::Dynamic;
@@ -31,6 +31,8 @@ public:
     bool IsRotationFrozen = false;
     /// So fast that it could jump over another moving body.
     bool IsBullet = false;
+    /// Its object moves evenly from picture to picture, a step behind, and not only with the steps.
+    bool IsSmooth = false;
 
     /// Units a second.
     Vec2F Velocity;

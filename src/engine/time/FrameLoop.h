@@ -14,6 +14,7 @@ enum class FramePhase {
     Start,
     FixedUpdate,
     Physics,
+    BetweenSteps,
     Update,
     Routines,
     Timers,

@@ -30,6 +30,26 @@ TEST_F(BodyTest, FollowsItsTransformAndMovesIt) {
     EXPECT_EQ(Physics::OverlapPoint({-28 + 19, 20}).size(), 1u);
 }
 
+TEST_F(BodyTest, IsShownBetweenTheStepsWhenItIsSmooth) {
+    RigidBody& ship = MakeShip("ship", {}, {500, 0});
+    ship.IsSmooth = true;
+    std::vector<float> shown;
+    const Subscription eye = FrameLoop::Get().During(FramePhase::Draw).Subscribe([&] {
+        shown.push_back(ship.Position().X);
+        // Whoever asks doesn't move it.
+        EXPECT_EQ(Physics::OverlapPoint(ship.Position()).size(), 1u);
+    });
+    RunFrames(60, 1.0f / 60);
+    for (size_t i = 10; i < shown.size(); ++i) EXPECT_NEAR(shown[i] - shown[i - 1], 500.0f / 60, 0.05f) << i;
+    EXPECT_NEAR(ship.Position().X, 500, 0.05f) << "the steps know nothing of it";
+
+    const Subscription hand = FrameLoop::Get().During(FramePhase::Update).Subscribe([&] {
+        ship.GetTransform().SetWorldPosition({-70, 0});
+    });
+    RunFrames(1, 1.0f / 60);
+    EXPECT_EQ(ship.Position().X, -70);
+}
+
 TEST_F(BodyTest, ObeysForces) {
     const struct {
         const char* Case;
