@@ -21,6 +21,7 @@ public:
     void Unlock(int32_t) override {}
     void CheckFlagQuality() override {}
     void ProgressDockStats() override {}
+    void CheckQuartet() override {}
 };
 
 class ClosedChart final : public IChartPresenter {

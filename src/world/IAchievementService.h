@@ -14,6 +14,8 @@ public:
     virtual void CheckFlagQuality() = 0;
     /// After a dock was seen for the first time.
     virtual void ProgressDockStats() = 0;
+    /// In another region.
+    virtual void CheckQuartet() = 0;
 };
 
 }  // namespace vaylorn

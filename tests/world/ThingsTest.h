@@ -125,6 +125,7 @@ public:
     void Unlock(int32_t) override {}
     void CheckFlagQuality() override {}
     void ProgressDockStats() override {}
+    void CheckQuartet() override {}
 };
 
 /// A stretch of sea with a vessel on it, and the game's own interface, character and physics.

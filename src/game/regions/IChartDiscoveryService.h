@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "chart/RegionChart.h"
+#include "engine/objects/Transform.h"
 
 namespace vaylorn {
 
