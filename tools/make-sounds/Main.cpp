@@ -1,9 +1,11 @@
 // Makes the interface sounds and the music of the sample world: `make-sounds assets/sounds`.
 
+#include <cmath>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
 #include <map>
+#include <numbers>
 #include <sstream>
 
 #include "Synth.h"
@@ -76,14 +78,6 @@ Track MakeEffect(double seconds, double room, const std::function<void(Track&)>&
     return track;
 }
 
-/// A sound that comes again and again without a gap.
-Track MakeLoop(double seconds, const std::function<void(Track&)>& play) {
-    Track track(seconds, true);
-    play(track);
-    track.Normalize(0.3);
-    return track;
-}
-
 void AddBreath(Track& track, double from, double to, double seconds, double volume) {
     const auto voice = Breath(from, to, seconds);
     track.Add(0, seconds, 0, [&](double time) { return volume * voice(time); });
@@ -99,6 +93,86 @@ Track MakeWind(const std::vector<std::pair<double, double>>& gusts) {
     }
     track.Normalize(0.4);
     return track;
+}
+
+/// Strokes of a steam engine: a thud for the piston, and the steam that it lets go.
+Track MakeEngine(double strokesPerSecond, int strokes, double pitch) {
+    const double apart = 1 / strokesPerSecond;
+    Track track(apart * strokes, true);
+    for (int i = 0; i < strokes; ++i) {
+        const double strength = i % 2 == 0 ? 1 : 0.7;
+        const auto piston = Struck(pitch, thud);
+        const auto steam = Breath(pitch * 14, pitch * 6, apart * 0.8);
+        track.Add(apart * i, 0.4, 0, [&](double time) { return strength * piston(time); });
+        track.Add(apart * i, apart * 0.8, i % 2 == 0 ? 0.3 : -0.3,
+                  [&](double time) { return 0.25 * strength * steam(time); });
+    }
+    track.Normalize(0.45);
+    return track;
+}
+
+/// Pressure that rises or falls: a whistle that glides, and the steam behind it.
+Track MakePressure(double from, double to, double seconds) {
+    Track track(seconds);
+    AddBreath(track, from * 4, to * 4, seconds, 0.5);
+    track.Add(0, seconds, 0, [&](double time) {
+        // The phase of a tone whose pitch moves evenly.
+        const double phase = from * time + (to - from) * time * time / (2 * seconds);
+        return 0.35 * std::sin(2 * std::numbers::pi * phase);
+    });
+    track.FadeOut(0.05);
+    track.Normalize(0.5);
+    return track;
+}
+
+/// Two pipes a little apart.
+Track MakeHorn(double seconds, double attack, double release) {
+    return MakeEffect(seconds, 0.6, [&](Track& track) {
+        for (const char* pitch : {"D3", "F#3", "D4"}) {
+            const auto pipe = Held(Frequency(pitch), seconds, attack, release);
+            const auto second = Held(Frequency(pitch) * 1.006, seconds, attack, release);
+            track.Add(0, seconds, 0, [&](double time) { return 0.5 * pipe(time) + 0.4 * second(time); });
+        }
+        AddBreath(track, 500, 400, seconds, 0.1);
+    });
+}
+
+void AddVesselSounds(std::map<std::string, Track>& all) {
+    const auto add = [&](const char* name, Track track) {
+        all.emplace("world/vessel/" + std::string(name) + ".ogg", std::move(track));
+    };
+    add("Engine", MakeEngine(3, 6, 58));
+    add("Rudder", MakeWind({{260, 420}, {380, 240}}));
+    add("Horn", MakeHorn(3, 0.08, 0.4));
+    add("HornEnd", MakeHorn(0.7, 0.02, 0.6));
+    add("Thruster", MakeEffect(0.8, 0.1, [](Track& t) {
+            AddBreath(t, 2600, 500, 0.6, 1);
+            Strike(t, {{0, "D2", 0.8}}, thud, 0.3);
+        }));
+    add("ThrusterStuck", MakeEffect(0.5, 0.1, [](Track& t) {
+            Strike(t, {{0, "G3", 0.8}, {0.09, "D#3", 1}}, metal, 0.35);
+            AddBreath(t, 900, 500, 0.2, 0.2);
+        }));
+    add("Burst", MakeEffect(1.6, 0.4, [](Track& t) {
+            Strike(t, {{0, "A1", 1}, {0.02, "D#3", 0.5}}, metal, 0.7);
+            AddBreath(t, 3600, 900, 1.4, 1);
+        }));
+    add("Cooling", MakeEffect(2, 0.3, [](Track& t) {
+            AddBreath(t, 2400, 300, 1.8, 0.8);
+            Strike(t, {{0.5, "E5", 0.3}, {0.9, "C5", 0.25}, {1.5, "G4", 0.2}}, wood, 0.2);
+        }));
+    add("ChargeUp", MakePressure(110, 620, 2));
+    add("ChargeDown", MakePressure(620, 110, 2));
+    add("Overdrive", MakeEngine(9, 9, 82));
+    add("OverdriveBegins", MakeEffect(2, 0.5, [](Track& t) {
+            Strike(t, {{0, "D2", 1}, {0.05, "A2", 0.8}}, thud, 0.6);
+            AddBreath(t, 400, 3800, 1.6, 1);
+        }));
+    add("OverdriveEnds", MakeEffect(2.4, 0.4, [](Track& t) {
+            AddBreath(t, 3600, 200, 2.2, 1);
+            Strike(t, {{0.2, "D2", 0.7}}, thud, 0.5);
+        }));
+    add("WindDown", MakePressure(480, 160, 2));
 }
 
 std::map<std::string, Track> MakeAll() {
@@ -168,39 +242,10 @@ std::map<std::string, Track> MakeAll() {
 
     add("world/Wind.ogg", MakeWind({{300, 700}, {650, 350}, {400, 900}, {800, 300}}));
     add("world/Whispers.ogg", MakeWind({{1500, 2600}, {2400, 1200}, {1800, 3000}, {2800, 1500}}));
-    add("world/Shot.ogg", MakeEffect(0.9, 0.5, [](Track& t) {
-            AddBreath(t, 900, 120, 0.35, 1.2);
-            Strike(t, {{0, "D2", 1}, {0.01, "A2", 0.5}}, thud, 0.5);
-        }));
-    add("world/Harpoon.ogg", MakeEffect(0.7, 0.3, [](Track& t) {
-            Strike(t, {{0, "E3", 1}, {0.03, "B4", 0.3}}, wood, 0.2);
-            AddBreath(t, 2200, 700, 0.45, 0.8);
-        }));
-    add("world/Hit.ogg", MakeEffect(0.6, 0.3, [](Track& t) {
-            Strike(t, {{0, "A2", 1}, {0.04, "D3", 0.5}}, thud, 0.4);
-            Strike(t, {{0.02, "F5", 0.25}}, metal, 0.3);
-        }));
-    add("world/Blast.ogg", MakeEffect(1.8, 0.8, [](Track& t) {
-            AddBreath(t, 500, 60, 1.4, 1.5);
-            Strike(t, {{0, "A1", 1}, {0.05, "E1", 0.9}, {0.16, "C2", 0.4}}, thud, 1);
-    add("world/HeatAlarm.ogg", MakeLoop(1.6, [](Track& t) {
-            Strike(t, {{0, "D5", 1}, {0.25, "D5", 0.5}}, bell, 0.6);
-        }));
-    add("world/Overheated.ogg", MakeLoop(1.2, [](Track& t) {
-            Strike(t, {{0, "G5", 1}, {0.3, "C#5", 1}, {0.6, "G5", 1}, {0.9, "C#5", 1}}, bell, 0.4);
-            AddBreath(t, 2400, 3200, 1.2, 0.5);
-        }));
-    add("world/GateIn.ogg", MakeEffect(4, 0.9, [](Track& t) {
-            AddBreath(t, 90, 1100, 3.4, 1.2);
-            Strike(t, {{0, "D2", 1}, {0.9, "A2", 0.7}, {1.7, "E3", 0.6}, {2.3, "B3", 0.5}}, bell, 2);
-        }));
-    add("world/GateOut.ogg", MakeEffect(3, 0.9, [](Track& t) {
-            AddBreath(t, 1100, 90, 2.2, 1.2);
-            Strike(t, {{0, "B3", 0.5}, {0.3, "E3", 0.6}, {0.8, "A2", 0.8}, {1.2, "D2", 1}}, bell, 1.8);
-        }));
     add("world/LevelChange.ogg", MakeEffect(3, 0.8, [](Track& t) {
             Strike(t, {{0, "D3", 1}, {0, "G#3", 0.7}, {0.4, "D2", 1}}, bell, 2.4);
         }));
+    AddVesselSounds(all);
     return all;
 }
 
