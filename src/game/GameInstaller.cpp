@@ -21,6 +21,7 @@
 #include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 #include "world/things/ThingTypes.h"
+#include "world/vessel/VesselTypes.h"
 
 namespace vaylorn {
 
@@ -50,6 +51,7 @@ void GameInstaller::Install() {
     services->BindInstance(*services);
     BindClosedDoors(*services);
     BindGameServices(*services);
+    BindVesselServices(*services);
     BindScreenServices(*services);
     BindMenuServices(*services);
     BindHudServices(*services);
@@ -69,6 +71,7 @@ void GameInstaller::RegisterTypes() {
     RegisterGameTypes();
     RegisterWorldTypes();
     RegisterThingTypes();
+    RegisterVesselTypes();
     RegisterChartTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();

@@ -1,0 +1,20 @@
+#include "world/vessel/CameraScaledSceneObject.h"
+
+namespace vaylorn {
+
+void CameraScaledSceneObject::Start() {
+    if (!_state->IsAgentActive) Bind();
+}
+
+Routine CameraScaledSceneObject::FindCamera() {
+    while (_characters->Current() && _characters->Current()->ResumeAtMarker) co_yield NextFrame();
+    _camera = Camera::Main();
+}
+
+void CameraScaledSceneObject::LateUpdate() {
+    if (!_camera) return;
+    const float scale = _camera->OrthographicSize / _configuration->CameraZoomBase;
+    GetTransform().Scale = {scale, scale, 1};
+}
+
+}  // namespace vaylorn

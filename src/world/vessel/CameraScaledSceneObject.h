@@ -1,0 +1,38 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "engine/render/Camera.h"
+#include "game/IGameState.h"
+#include "world/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// Something in a scene that looks equally large however far the camera steps back.
+class CameraScaledSceneObject final : public Component {
+public:
+    /// After the camera.
+    static constexpr int UpdateOrder = 200;
+    FIELDS(Component)
+
+    void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state) {
+        _characters = &characters;
+        _configuration = &configuration;
+        _state = &state;
+    }
+
+    /// Begins once the character stands in its place.
+    void Bind() { StartRoutine(FindCamera()); }
+
+    void Start() override;
+    void LateUpdate() override;
+
+private:
+    Routine FindCamera();
+
+    ICharacterProvider* _characters = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _state = nullptr;
+    Ref<Camera> _camera;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,430 @@
+#include "chart/IGameConfiguration.h"
+#include "engine/input/Actions.h"
+#include "engine/objects/World.h"
+#include "game/Gate.h"
+#include "presentation/animation/AnimatorStateSetter.h"
+#include "presentation/audio/GameSoundEvents.h"
+#include "presentation/audio/SoundSettings.h"
+#include "presentation/effects/SoundAndParticlesTrigger.h"
+#include "ui/UiSelection.h"
+#include "world/Tags.h"
+#include "world/vessel/DestroyHelper.h"
+#include "world/vessel/PlayerVesselSystems.h"
+#include "world/vessel/QualityGainPopup.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// How far an axis must be pushed to steer.
+constexpr float steeringThreshold = 0.35f;
+constexpr float restingThrust = 0.1f;
+/// From here on the lateral thrusters cut out.
+constexpr float lateralHeatLimit = 99;
+constexpr float mostSteeringHeat = 100;
+constexpr float refusalPause = 0.5f;
+/// Parts of the greatest speed up to which the vessel is slow, and cruises.
+constexpr float slowSpeed = 0.2f, cruisingSpeed = 0.85f;
+
+/// What holds the vessel.
+const Gate sailingGate = {&IGameState::IsLoading, &IGameState::IsRegionLoading, &IGameState::IsPaused,
+                          &IGameState::IsVesselObjectAttached};
+const Gate steeringGate = Gate{&IGameState::IsScreenOpen}.With(sailingGate);
+const Gate shipObjectsGate = {
+    &IGameState::IsChartOpen,
+    &IGameState::IsScreenInputPassthrough,
+    &IGameState::IsScreenOpen,
+    &IGameState::IsWorldHeldByMenu,
+    &IGameState::IsScreenTransitionRunning,
+    &IGameState::IsSceneInputLocked,
+    &IGameState::IsSelectionPopupPending,
+    &IGameState::IsVesselObjectAttached,
+    &IGameState::IsRegionLoading,
+    &IGameState::IsSceneTransitionActive,
+};
+
+bool IsTrigger(const InputActionEvent& event) {
+    return event.Action == ActionId::PrimaryWeapon || event.Action == ActionId::SecondaryWeapon;
+}
+
+}  // namespace
+
+DEFINE_FIELDS(PlayerVesselSystems, AgentMovementBase, ModelParent, ShipEffect, FeedbackPrefab,
+              BackgroundRenderer, BackgroundScale, LateralPuffFuelCost, LateralPuffCooldown,
+              OverdriveHoldTime, OverdriveUsesForwardThrust, ShakeAmplitude, ShakeDuration, OverdriveCooldown,
+              CooldownSoundEnabled, RefusalSound, ChargeUpSource, ChargeDownSource, OverdriveLoopSource,
+              EngageSound, DisengageSource, WindDownSource, ChargeFadeTime, ChargeMaxVolume)
+
+void PlayerVesselSystems::ApplyBlueprint(DestroyHelper& part) {
+    part.ApplyMovementTo(*this);
+    ApplyBodySettings();
+    part.GetTransform().SetParent(ModelParent);
+    _rig = part.Rig;
+    _sounds = part.Sounds;
+    _shipObjects = part.ShipObjects;
+    _areShipObjectsOn = true;
+    GameState().IsWorldReactionSuppressed = false;
+    _services->Characters.RecomputeCargoLoad();
+    RefreshColliders();
+}
+
+void PlayerVesselSystems::Initialise(Vec3F position) {
+    ListenToPlayer();
+    ListenToCharacter();
+    GetTransform().SetWorldPosition(position);
+    Object().SetActive(true);
+    OwnerTag = tags::Player;
+    EnergySource = &_services->Ticker;
+    SetBackgroundMaterial(CurrentRegion());
+    GameState().IsOverdriveMode = false;
+    _lastDisengageTime = -OverdriveCooldown;
+    _lastHullLevel = LevelOf(_services->Known.Quality131237());
+    RebuildMounts();
+    _services->Characters.ReapplySpecialSlot(&_services->Instruments);
+    RefreshEngineMode();
+    _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (isActive) Teardown();
+    }));
+}
+
+void PlayerVesselSystems::Teardown() {
+    _subscriptions.Dispose();
+    if (!IsAlive()) return;
+    Log::Info("the vessel leaves the world");
+    World::Get().Destroy(Object());
+}
+
+void PlayerVesselSystems::OnDisable() {
+    ResetTerrorLayers();
+    _screenWait.Stop();
+}
+
+void PlayerVesselSystems::ResetTerrorLayers() {
+    _services->Sounds.SetAmbienceA(false);
+    _services->Sounds.SetAmbienceB(false);
+}
+
+int32_t PlayerVesselSystems::LevelOf(const Shared<Quality>& quality) const {
+    const auto character = Character();
+    return character ? character->GetEffectiveLevel(quality) : 0;
+}
+
+int32_t PlayerVesselSystems::HullPercent() const {
+    const int32_t most = LevelOf(_services->Known.Quality132352());
+    return most > 0 ? LevelOf(_services->Known.Quality131237()) * 100 / most : 0;
+}
+
+void PlayerVesselSystems::SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) {
+    constexpr int32_t usual = 1;
+    constexpr int32_t states[] = {usual, -1, 0, 2};
+    if (zoneKind > 0 && zoneKind < std::ssize(states)) {
+        _terrorState = isLeaving || strength <= 0 ? usual : states[zoneKind];
+    }
+    _services->Tutorials.SetFocus(isLeaving ? 0 : zoneKind);
+}
+
+// What the player does.
+
+void PlayerVesselSystems::ListenToPlayer() {
+    IInputDeviceService& input = _services->Input;
+    _subscriptions.Add(input.InputEvents().Subscribe([this](const auto& event) { OnAxisInput(event); }));
+    _subscriptions.Add(input.ValueEvents().Subscribe([this](const auto& event) { OnActionReleased(event); }));
+    _subscriptions.Add(input.ActionEvents().Subscribe([this](const auto& event) { OnActionPressed(event); }));
+    _subscriptions.Add(input.SecondaryEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
+}
+
+bool PlayerVesselSystems::TakesSteering() const {
+    const auto character = Character();
+    if (!character || character->FuelFraction == 0) return false;
+    if (character->NotifiedCounter() > mostSteeringHeat || !steeringGate.IsOpen(GameState())) return false;
+    return !GameState().IsUsingGamepad || !UiSelection::GetSelected();
+}
+
+void PlayerVesselSystems::OnAxisInput(const InputActionEvent& event) {
+    if (IsTrigger(event) && !GameState().IsScreenOpen) RearmTriggers();
+    if (!TakesSteering()) return;
+    switch (event.Action) {
+        case ActionId::CruiseControl:
+            if (IsFree()) HoldCruiseControl(event.Value);
+            break;
+        case ActionId::Thrust:
+            SteerThrust(event.Value);
+            break;
+        case ActionId::Turn:
+            SteerTurn(event.Value);
+            break;
+        default:
+            break;
+    }
+}
+
+void PlayerVesselSystems::SteerThrust(float value) {
+    if (_engineMode == EngineMode::Overdrive) {
+        if (value < -steeringThreshold) WindDownOverdrive();
+        return;
+    }
+    if (std::abs(value) < steeringThreshold) {
+        if (!_isCruising) ForwardInput = 0;
+        return;
+    }
+    if (!_isThrustHeard && (GameState().IsUsingGamepad || Actions::RawValue(ActionId::Thrust) == 0)) {
+        return;
+    }
+    if (std::abs(value) == steeringThreshold) return;
+    ForwardInput = value > 0 ? MaxForwardInput : -MaxReverseInput;
+    _isCruising = false;
+}
+
+void PlayerVesselSystems::SteerTurn(float value) {
+    if (std::abs(value) < steeringThreshold) TurnInput = 0;
+    if (std::abs(value) > steeringThreshold) TurnInput = value > 0 ? 1 : -1;
+}
+
+void PlayerVesselSystems::ReleaseIdleControls() {
+    const auto isAtRest = [this](int32_t action) {
+        return std::abs(_services->Input.GetAction(action).Value) < steeringThreshold;
+    };
+    if (TurnInput != 0 && isAtRest(ActionId::Turn)) TurnInput = 0;
+    if (ForwardInput == 0 || _isCruising || _engineMode == EngineMode::Overdrive) return;
+    if (isAtRest(ActionId::Thrust)) ForwardInput = 0;
+}
+
+void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
+    switch (event.Action) {
+        case ActionId::PrimaryWeapon:
+            return PullTrigger(true);
+        case ActionId::SecondaryWeapon:
+            return PullTrigger(false);
+        case ActionId::LateralLeft:
+            return EngageLateral(true);
+        case ActionId::LateralRight:
+            return EngageLateral(false);
+        case ActionId::CruiseControl:
+            if (!GameState().IsScreenOpen) _cruisePressTime = Time::Now();
+            if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
+            return;
+        case ActionId::Interact:
+            return OpenChart();
+        case ActionId::ShipObjects:
+            return ToggleShipObjects();
+        case ActionId::Horn:
+            if (_sounds && !GameState().IsPaused) _sounds->StartPlayerLoop();
+            return;
+        default:
+            return;
+    }
+}
+
+void PlayerVesselSystems::OnActionReleased(const InputActionEvent& event) {
+    if (!GameState().IsScreenOpen) _isReleaseSeen = true;
+    switch (event.Action) {
+        case ActionId::PrimaryWeapon:
+            PrimaryBlocked = false;
+            return;
+        case ActionId::SecondaryWeapon:
+            SecondaryBlocked = false;
+            return;
+        case ActionId::LateralLeft:
+            StrafeLeft = false;
+            return;
+        case ActionId::LateralRight:
+            StrafeRight = false;
+            return;
+        case ActionId::CruiseControl:
+            return EndCruisePress();
+        case ActionId::Horn:
+            if (!_sounds) return;
+            return GameState().IsPaused ? _sounds->StopPlayerLoopImmediately() : _sounds->StopPlayerLoop();
+        default:
+            return;
+    }
+}
+
+void PlayerVesselSystems::OpenChart() { _services->Props.Interact(false); }
+
+void PlayerVesselSystems::EndCruisePress() {
+    if (!_cruisePressTime) return;
+    const double held = Time::Now() - *std::exchange(_cruisePressTime, std::nullopt);
+    if (held >= OverdriveHoldTime) {
+        if (_engineMode == EngineMode::Boosted && _boostHeat > 0) SetChargeSound(false);
+        return;
+    }
+    if (GameState().IsScreenOpen || UiSelection::GetSelected()) return;
+    if (_isCruising) return StopCruising();
+    if (_engineMode == EngineMode::Overdrive) return;
+    _isCruising = true;
+    ForwardInput = MaxForwardInput;
+}
+
+void PlayerVesselSystems::StopCruising() {
+    if (std::exchange(_isCruising, false)) ForwardInput = 0;
+}
+
+void PlayerVesselSystems::ToggleShipObjects() {
+    if (!shipObjectsGate.IsOpen(GameState())) return;
+    _areShipObjectsOn = !_areShipObjectsOn;
+    const GeneralSounds& sounds = _services->Sounds.CueTable().General;
+    _services->Sounds.PlayCue(_areShipObjectsOn ? sounds.ShipObjectsOn : sounds.ShipObjectsOff);
+    for (const Ref<GameObject>& object : _shipObjects) {
+        if (object) object->SetActive(_areShipObjectsOn);
+    }
+    GameState().IsWorldReactionSuppressed = !_areShipObjectsOn;
+}
+
+// The lateral thrusters.
+
+void PlayerVesselSystems::EngageLateral(bool isLeft) {
+    const auto character = Character();
+    if (!character || character->FuelFraction <= 0 || GameState().IsScreenOpen) return;
+    if (IsHot()) return RefuseLateral();
+    if (!IsFree() || (_engineMode == EngineMode::Overdrive && Boost().DisableLateralThrusters)) return;
+    bool& isHeld = isLeft ? StrafeLeft : StrafeRight;
+    const bool wasHeld = std::exchange(isHeld, !LateralLocked);
+    if (isHeld && !wasHeld) Puff();
+}
+
+void PlayerVesselSystems::RefuseLateral() {
+    if (!IsFree() || _warningCooldown > 0) return;
+    if (_sounds) _sounds->PlayPlayerSoundA();
+    _warningCooldown = refusalPause;
+}
+
+void PlayerVesselSystems::Puff() {
+    if (_lastPuffTime + LateralPuffCooldown > Time::UnscaledNow()) return;
+    _lastPuffTime = Time::UnscaledNow();
+    _services->Instruments.LateralPuff();
+    _services->Ticker.SpendFuel(LateralPuffFuelCost);
+}
+
+// What goes on by itself.
+
+void PlayerVesselSystems::FixedUpdate() {
+    const auto character = Character();
+    if (!character || !sailingGate.IsOpen(GameState())) return;
+    BurnFuel(*character);
+    if (character->FuelFraction <= 0) return;
+    if (IsFree()) {
+        Body->IsRotationFrozen = false;
+        ApplyThrust(true);
+    }
+    HeatLateralThrusters(*character);
+}
+
+void PlayerVesselSystems::BurnFuel(const CharacterEquipmentModel& character) {
+    const BoostProfile& boost = Boost();
+    const float rates[] = {1, boost.PassiveFuelConsumptionMultiplier, boost.ActiveFuelConsumptionMultiplier};
+    // An empty barrel is asked too, so that the next one is opened.
+    if (TurnInput != 0 || ForwardInput != 0 || character.FuelFraction == 0) {
+        _services->Ticker.BurnFuel(Time::FixedDelta() * rates[static_cast<size_t>(_engineMode)]);
+    }
+    if (_engineMode != EngineMode::Overdrive) return;
+    const bool isDry = character.FuelFraction == 0 && LevelOf(_services->Known.Quality140391()) == 0;
+    if (isDry || character.HasQuality(_services->Known.Quality139870())) ExitOverdrive(true);
+}
+
+void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& character) {
+    if (StrafeLeft || StrafeRight) {
+        const float heat = Configuration().VesselFixedStepFactor * Time::FixedDelta() * LateralHeatRate;
+        _heatFraction += heat;
+        if (static_cast<float>(character.NotifiedCounter()) + _heatFraction >= lateralHeatLimit) {
+            StrafeLeft = StrafeRight = false;
+        }
+    }
+    if (_heatFraction < 1) return;
+    const float whole = std::floor(_heatFraction);
+    _heatFraction -= whole;
+
+    const bool wasOverheated = _services->Ticker.IsOverheated();
+    const bool wasCooling = _services->Ticker.IsCooling();
+    const bool isTaken = _services->Ticker.AddHeat(static_cast<int32_t>(whole), false);
+    if (wasOverheated && isTaken) NotifyWeaponEnergyDrawn();
+    if (!wasCooling && _services->Ticker.IsCooling()) NotifyWeaponEnergyFlagRaised();
+}
+
+void PlayerVesselSystems::Update() {
+    if (!Character()) return;
+    OnFrame();
+    _services->Ticker.Tick(Time::Delta(), _terrorState, _areShipObjectsOn);
+    _services->Sounds.SetAmbienceA(_terrorState >= 2);
+    _services->Sounds.SetAmbienceB(_terrorState < 0);
+    _warningCooldown = std::max(0.0f, _warningCooldown - Time::Delta());
+    FollowHeat();
+    if (BackgroundRenderer) {
+        const Vec2F passed = GetTransform().WorldPosition().XY() / BackgroundScale;
+        BackgroundRenderer->OwnMaterial().Textures[SurfaceValues::MainTexture].Offset = passed;
+    }
+    if (!GameState().IsScreenTransitionRunning && !GameState().IsVesselObjectAttached) CheckRegionBoundary();
+    Present();
+}
+
+void PlayerVesselSystems::FollowHeat() {
+    if (!IsHot()) return;
+    if (_engineMode == EngineMode::Overdrive) ExitOverdrive(false);
+    const bool wasCooling = _services->Ticker.IsCooling();
+    _services->Ticker.TickHeatState(Time::Delta());
+    if (!wasCooling && _services->Ticker.IsCooling()) NotifyWeaponEnergyFlagRaised();
+}
+
+void PlayerVesselSystems::LateUpdate() {
+    if (!Character()) return;
+    if (GameState().IsScreenOpen) {
+        _isThrustHeard = _isReleaseSeen = false;
+    } else if (std::abs(Actions::RawValue(ActionId::Thrust)) < restingThrust &&
+               (_isReleaseSeen || !_isCruising)) {
+        _isThrustHeard = true;
+    }
+    ReleaseIdleControls();
+    DecayBoostHeat();
+    VentFullHeat();
+    _hasWoundDown = false;
+    if (IsFree() || !Body) return;
+    Body->Velocity = {};
+    Body->AngularVelocity = 0;
+}
+
+void PlayerVesselSystems::VentFullHeat() {
+    if (IsHot()) return;
+    const float charged = _engineMode == EngineMode::Overdrive ? Boost().HeatRequired - _boostHeat
+                          : _engineMode == EngineMode::Boosted ? _boostHeat
+                                                               : 0;
+    const float heat = static_cast<float>(Character()->NotifiedCounter()) + _heatFraction + charged;
+    const int32_t capacity = Configuration().GaugeCapacity;
+    if (heat < static_cast<float>(capacity)) return;
+    _services->Ticker.AddHeat(capacity, true);
+    _services->Instruments.HeatVented();
+}
+
+void PlayerVesselSystems::UpdatePresentation() {
+    if (GameState().IsLoading || GameState().IsRegionLoading || GameState().IsPaused) return;
+    const float lateral = StrafeLeft ? 1.0f : StrafeRight ? -1.0f : 0.0f;
+    const float thrust = ForwardInput / MaxSpeed;
+    if (_rig) {
+        const float level = BoostLevel();
+        _services->Instruments.SetBoostLevel(level);
+        const float gauge = _engineMode == EngineMode::Overdrive ? 1 - level : level;
+        if (_attachState == VesselAttachState::Moving) {
+            _rig->ParameterInit(gauge);
+        } else if (IsFree()) {
+            _rig->ParameterInitFull(TurnInput, thrust, lateral, gauge);
+        } else {
+            _rig->ParameterInitFull(0, 0, 0, gauge);
+        }
+    }
+    if (_sounds) _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);
+    _speedBand = ForwardSpeed <= MaxSpeed * slowSpeed       ? VesselSpeedBand::Slow
+                 : ForwardSpeed <= MaxSpeed * cruisingSpeed ? VesselSpeedBand::Cruising
+                                                            : VesselSpeedBand::Fast;
+}
+
+float PlayerVesselSystems::GetMinAngularThrustFactor() const {
+    return _engineMode == EngineMode::Overdrive ? Boost().AngularSpeedModifier : MinAngularThrustFactor;
+}
+
+float PlayerVesselSystems::GetEffectorInfluence(Vec3F moveDirection, Vec3F position) {
+    const BoostProfile& boost = Boost();
+    const float multipliers[] = {1, boost.PassiveMaxSpeedMultiplier, boost.ActiveMaxSpeedMultiplier};
+    return AgentMovementBase::GetEffectorInfluence(moveDirection, position) +
+           (multipliers[static_cast<size_t>(_engineMode)] - 1) * MaxSpeed;
+}
+
+}  // namespace vaylorn

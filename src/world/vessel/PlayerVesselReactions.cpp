@@ -1,0 +1,190 @@
+#include "chart/IGameConfiguration.h"
+#include "content/runtime/StaggeredActivator.h"
+#include "engine/objects/World.h"
+#include "presentation/animation/AnimatorStateSetter.h"
+#include "presentation/audio/SoundSettings.h"
+#include "world/things/WorldTextPopup.h"
+#include "world/vessel/PlayerShipAssembler.h"
+#include "world/vessel/PlayerVesselSystems.h"
+#include "world/vessel/QualityGainPopup.h"
+#include "world/vessel/VesselTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+bool IsWeaponSlot(const EquipmentSlot& slot) {
+    return slot.SlotKindId == EquipmentSlot::LightWeapon || slot.SlotKindId == EquipmentSlot::AnyWeapon;
+}
+
+/// Which changes of a quality are worth a word.
+enum class Noticed { All, NewHeights, Beginning };
+
+struct Notice {
+    Shared<Quality> (IKnownQualities::*About)() const;
+    Noticed When;
+};
+constexpr Notice notices[] = {
+    {&IKnownQualities::Quality140391, Noticed::All},
+    {&IKnownQualities::Quality132088, Noticed::All},
+    {&IKnownQualities::Quality132996, Noticed::All},
+    {&IKnownQualities::Quality137747, Noticed::All},
+    {&IKnownQualities::Quality140466, Noticed::NewHeights},
+    {&IKnownQualities::Quality131232, Noticed::NewHeights},
+    {&IKnownQualities::Quality138755, Noticed::Beginning},
+    {&IKnownQualities::Quality140457, Noticed::Beginning},
+};
+
+}  // namespace
+
+void PlayerVesselSystems::ListenToCharacter() {
+    const IKnownQualities& known = _services->Known;
+    const IQualityChangeSource& changes = _services->Changes;
+    _subscriptions.Add(changes.SlotChanges().Subscribe([this](const Shared<EquipmentSlot>& slot) {
+        if (IsWeaponSlot(*slot)) RebuildMount(slot->Grade == 1, slot->Item);
+        if (slot->SlotKindId == EquipmentSlot::SpecialItem) RefreshEngineMode();
+    }));
+    Set(known.Quality139004(), 0);
+    _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] { UpdateCombatFlag(); }));
+
+    for (const auto& [about, when] : notices) {
+        const Shared<Quality> quality = (known.*about)();
+        int32_t highest = LevelOf(quality);
+        _subscriptions.Add(changes.ObserveQuality(quality, [=, this](const auto&) mutable {
+            if (!HearsNotices()) return;
+            const int32_t level = LevelOf(quality);
+            if (when == Noticed::Beginning && level != 1) return;
+            if (when == Noticed::NewHeights && level <= std::exchange(highest, std::max(highest, level)))
+                return;
+            ShowQualityNotice(*quality);
+        }));
+    }
+    // What the special item asks of the character may have changed.
+    _subscriptions.Add(changes.QualityChanges().Subscribe([this] { RefreshEngineMode(); }));
+    _subscriptions.Add(
+        changes.ObserveQuality(known.Quality131237(), [this](const auto&) { OnHullChanged(); }));
+    _subscriptions.Add(changes.Heat().Subscribe([this](int32_t heat) {
+        if (_rig) _rig->FireTriggerOnce(heat >= Configuration().GaugeCapacity);
+    }));
+    _subscriptions.Add(GameState().IsVesselModeLocked.Subscribe([this] { RefreshEngineMode(); }));
+    _subscriptions.Add(GameState().IsScreenOpen.Subscribe([this](bool isOpen) { PauseAudio(isOpen); }));
+    _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] { SailingEventTick(); }));
+}
+
+void PlayerVesselSystems::Set(const Shared<Quality>& quality, int32_t level) const {
+    if (const auto character = Character()) character->SetQualityValue(quality, level);
+}
+
+// Short remarks of the crew.
+
+bool PlayerVesselSystems::HearsNotices() const {
+    if (GameState().IsVesselDocked) return false;
+    return !GameState().IsScreenOpen || GameState().IsScreenInputPassthrough;
+}
+
+void PlayerVesselSystems::ShowQualityNotice(const Quality& about) {
+    const MessagePick message =
+        GameUtilities::PickEntry(VesselTexts::Get().Notices, _services->Random, *Character(), about);
+    if (!message.Lines.empty() && !message.Lines.front().empty()) StartRoutine(ShowMessageLater(message));
+}
+
+Routine PlayerVesselSystems::ShowMessageLater(MessagePick message) {
+    co_yield NextFrame();
+    co_yield Until{[] { return StaggeredActivator::ActivationDone; }};
+    _services->Messages.Show(message.Lines, message.IsDated);
+}
+
+bool PlayerVesselSystems::IsShown(const Ref<WorldTextPopup>& popup) {
+    return popup && popup->IsActiveAndEnabled();
+}
+
+void PlayerVesselSystems::ShowMessage(Ref<WorldTextPopup>& shown, const std::string& text) {
+    shown = _services->Messages.Show({text});
+    if (!shown) return;
+    // The popup may show somebody else's text next.
+    shown->WhenFinished([self = Ref(*this), &shown] {
+        if (self) shown = nullptr;
+    });
+}
+
+void PlayerVesselSystems::ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) {
+    if (!FeedbackPrefab) return;
+    QualityGainPopup& popup =
+        World::Get().Instantiate(FeedbackPrefab, FeedbackPrefab->GetTransform().Parent());
+    popup.Object().SetActive(true);
+    popup.Show(*quality, amount, index);
+}
+
+void PlayerVesselSystems::ApplyChanceEffects(const std::vector<ChanceEffects>& bundles) {
+    const auto character = Character();
+    for (const ChanceEffects& bundle : bundles) {
+        if (!character || bundle.Chance < _services->Random.Percent()) continue;
+        for (const SerializedQualityEffect& effect : bundle.Effects) {
+            if (const auto change = effect.ToRuntime(_services->Qualities)) character->ApplyEffect(*change);
+        }
+    }
+}
+
+// In port the crew asks about things that the captain wears and can't use.
+
+void PlayerVesselSystems::StartItemOffer() { StartRoutine(OfferItems()); }
+
+Routine PlayerVesselSystems::OfferItems() {
+    do {
+        co_yield NextFrame();
+    } while (GameState().IsButtonPopupOpen);
+    const auto character = Character();
+    if (!character) co_return;
+    std::vector<Shared<EquipmentSlot>> slots = character->GetItemsQuery();
+    std::erase_if(slots, [](const auto& slot) { return slot->SlotKindId == EquipmentSlot::SpecialItem; });
+    if (slots.empty()) co_return;
+
+    std::vector<std::string> names;
+    for (const Shared<EquipmentSlot>& slot : slots)
+        names.push_back(slot->Item->ItemQuality()->Name.value_or(""));
+    GameState().IsScreenOpen.SetAndNotify(true);
+    const VesselTexts& texts = VesselTexts::Get();
+    const auto answer = [self = Ref(*this)](std::vector<Shared<EquipmentSlot>> chosen) {
+        return [self, chosen] {
+            if (self) self->TakeOffItems(chosen);
+        };
+    };
+    _services->Dialogs.ShowChoice(texts.UnusableTitle, ReplaceAll(texts.Unusable, "{0}", Join(names, ", ")),
+                                  {texts.KeepThem, answer({})}, {texts.TakeThemOff, answer(slots)});
+}
+
+void PlayerVesselSystems::TakeOffItems(const std::vector<Shared<EquipmentSlot>>& slots) {
+    for (const Shared<EquipmentSlot>& slot : slots) {
+        if (!_services->Equipment.Unequip(slot).IsSuccess() || GameState().IsArrivalPlacementActive) continue;
+        _services->Sounds.PlayCue(_services->Sounds.CueTable().UI.Equip);
+    }
+    SyncEquippedCount();
+    if (const auto character = Character())
+        PlayerShipAssembler::KeepWithinLimits(*character, _services->Known);
+    if (_services->MainView.NoPanelOpen()) GameState().IsScreenOpen.SetAndNotify(false);
+}
+
+void PlayerVesselSystems::SyncEquippedCount() {
+    const auto character = Character();
+    if (!character) return;
+    const auto count = static_cast<int32_t>(character->GetItemsQuery().size());
+    if (LevelOf(_services->Known.Quality133108()) != count) Set(_services->Known.Quality133108(), count);
+}
+
+void PlayerVesselSystems::PauseAudio(bool isScreenOpen) {
+    if (!isScreenOpen) {
+        for (const Ref<AudioSource>& source : std::exchange(_pausedSources, {})) {
+            if (source) source->Resume();
+        }
+        return;
+    }
+    _isThrustHeard = false;
+    if (!_pausedSources.empty()) return;
+    for (const Ref<AudioSource>& source : Object().GetAllInChildren<AudioSource>()) {
+        if (!source->IsPlaying()) continue;
+        source->Pause();
+        _pausedSources.push_back(source);
+    }
+}
+
+}  // namespace vaylorn

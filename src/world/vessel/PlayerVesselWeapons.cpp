@@ -1,0 +1,111 @@
+#include "ai/agents/AgentController.h"
+#include "ai/navigation/AiNavigationGraph.h"
+#include "ai/weapons/AgentWeapon.h"
+#include "chart/IGameConfiguration.h"
+#include "engine/objects/World.h"
+#include "game/Gate.h"
+#include "presentation/animation/AnimatorStateSetter.h"
+#include "presentation/audio/GameSoundEvents.h"
+#include "presentation/effects/SoundAndParticlesTrigger.h"
+#include "world/vessel/PlayerVesselSystems.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// A trigger that is pressed less counts as let go.
+constexpr float releasedTrigger = 0.05f;
+
+const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselControlSuspended,
+                          &IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached};
+const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
+const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
+
+}  // namespace
+
+void PlayerVesselSystems::RebuildMounts() {
+    RebuildMount(true, _services->Characters.GetWeaponInSlot(1));
+    RebuildMount(false, _services->Characters.GetWeaponInSlot(2));
+}
+
+void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem>& item) {
+    Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
+    weapon = nullptr;
+    if (!_rig) return;
+    const Ref<Transform> mount = isPrimary ? _rig->PrimaryMountPoint : _rig->SecondaryMountPoint;
+    if (!mount) return;
+    for (const Ref<Transform>& old : mount->Children()) World::Get().Destroy(old->Object());
+    if (const Ref<AgentWeapon> prefab = item.As<AgentWeapon>()) {
+        weapon = World::Get().Instantiate(prefab, mount);
+    }
+}
+
+void PlayerVesselSystems::PullTrigger(bool isPrimary) {
+    if (_engineMode == EngineMode::Overdrive || !pressGate.IsOpen(GameState())) return;
+    const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
+    if (weapon) weapon->SetTargetsAndAct(OwnerTag, EnergySource, *this, _services->Ticker.IsOverheated());
+}
+
+void PlayerVesselSystems::PollAutoFire() {
+    if (GameState().IsScreenOpen || (_services->Ticker.IsOverheated() && !_isTriggerRearmed)) return;
+    if (_services->Input.GetAction(ActionId::PrimaryWeapon).Value > 0) Fire(true);
+    if (_services->Input.GetAction(ActionId::SecondaryWeapon).Value > 0) Fire(false);
+}
+
+void PlayerVesselSystems::Fire(bool isPrimary) {
+    const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
+    if (!weapon || !fireGate.IsOpen(GameState())) return;
+    if (!IsFree() || _engineMode == EngineMode::Overdrive) return;
+    _isTriggerRearmed = false;
+    const bool firesByItself =
+        weapon->Kind == WeaponKind::Projectile || weapon->Kind == WeaponKind::ProximityMine;
+    if (firesByItself) AgentMovementBase::Fire(isPrimary);
+}
+
+void PlayerVesselSystems::RearmTriggers() {
+    if (!_services->Ticker.IsOverheated()) {
+        _isTriggerRearmed = true;
+        return;
+    }
+    const auto isLetGo = [this](int32_t action, float& last) {
+        const float value = _services->Input.GetAction(action).Value;
+        return value < std::exchange(last, value) || value <= releasedTrigger;
+    };
+    const bool isPrimaryLetGo = isLetGo(ActionId::PrimaryWeapon, _lastPrimaryTrigger);
+    const bool isSecondaryLetGo = isLetGo(ActionId::SecondaryWeapon, _lastSecondaryTrigger);
+    if (isPrimaryLetGo && isSecondaryLetGo) _isTriggerRearmed = true;
+}
+
+void PlayerVesselSystems::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
+    AgentMovementBase::TakeDamage(amount, impulse, source);
+    if (const auto character = Character()) {
+        character->ChangeQuality(_services->Known.Quality131237(), -RoundToInt(amount));
+    }
+}
+
+void PlayerVesselSystems::NotifyWeaponEnergyDrawn() {
+    if (ShipEffect) ShipEffect->Play();
+    if (_sounds) _sounds->PlayPlayerSoundC();
+}
+
+void PlayerVesselSystems::NotifyWeaponEnergyFlagRaised() {
+    if (_sounds) _sounds->PlayPlayerSoundD();
+}
+
+bool PlayerVesselSystems::HasCombatQuality() const { return LevelOf(_services->Known.Quality139004()) > 0; }
+
+void PlayerVesselSystems::UpdateCombatFlag() {
+    if (LevelOf(_services->Known.Quality131237()) < 1) return;
+    const Vec2F position = GetTransform().WorldPosition().XY();
+    const float range = Configuration().VesselScanDistance;
+    const Ref<AiNavigationGraph> place = _services->Locations.FindLocationAt(position);
+    const bool isHunted =
+        place && std::ranges::any_of(place->Agents, [&](const Ref<AgentMovementBase>& actor) {
+            const Ref<AgentController> agent = actor ? actor.As<AgentController>() : nullptr;
+            return agent && agent->Target == &Object() &&
+                   SquaredDistance(agent->GetTransform().WorldPosition().XY(), position) < range * range;
+        });
+    if (isHunted != HasCombatQuality()) Set(_services->Known.Quality139004(), isHunted ? 1 : 0);
+}
+
+}  // namespace vaylorn

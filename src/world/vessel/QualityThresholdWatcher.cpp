@@ -1,0 +1,43 @@
+#include "world/vessel/QualityThresholdWatcher.h"
+
+#include "game/Gate.h"
+
+namespace vaylorn {
+
+namespace {
+
+const Gate gate = {&IGameState::IsRegionLoading, &IGameState::IsButtonPopupOpen, &IGameState::IsRowListOpen,
+                   &IGameState::IsPaused, &IGameState::IsFrontEndScreenShown};
+const Gate secondGate = {&IGameState::IsVesselDocked, &IGameState::IsPaused,
+                         &IGameState::IsFrontEndScreenShown};
+
+}  // namespace
+
+void QualityThresholdWatcher::Update() {
+    if (_asking.IsRunning() || !gate.IsOpen(*_state) || !IsUpgradeDue()) return;
+    Open();
+    if (_state->IsVesselDocked) _asking = StartRoutine(AskAgain());
+}
+
+bool QualityThresholdWatcher::IsUpgradeDue() const {
+    const auto character = _characters->Current();
+    return character && character->GetEffectiveLevel(_known->Quality131233()) <
+                            character->GetEffectiveLevel(_known->Quality132996());
+}
+
+void QualityThresholdWatcher::Open() {
+    _screen->Open();
+    _state->IsScreenOpen.SetAndNotify(true);
+}
+
+Routine QualityThresholdWatcher::AskAgain() {
+    for (float elapsed = 0; elapsed < RecheckSeconds; elapsed += Time::Delta()) {
+        if (secondGate.IsOpen(*_state)) {
+            if (IsUpgradeDue()) Open();
+            co_return;
+        }
+        co_yield NextFrame();
+    }
+}
+
+}  // namespace vaylorn

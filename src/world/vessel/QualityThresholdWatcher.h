@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/objects/GameObject.h"
+#include "game/IGameState.h"
+#include "rules/KnownQualities.h"
+#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// Opens the upgrade screen whenever the captain has reached a level that has brought nothing yet.
+class QualityThresholdWatcher final : public Component {
+public:
+    FIELDS(Component, RecheckSeconds)
+
+    /// In port the screen may be put off: for so long the watcher waits to ask again at sea.
+    float RecheckSeconds = 20;
+
+    void Construct(IUpgradeScreenService& screen, ICharacterProvider& characters, IKnownQualities& known,
+                   IGameState& state) {
+        _screen = &screen;
+        _characters = &characters;
+        _known = &known;
+        _state = &state;
+    }
+
+    void Update() override;
+
+private:
+    bool IsUpgradeDue() const;
+    void Open();
+    Routine AskAgain();
+
+    IUpgradeScreenService* _screen = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IKnownQualities* _known = nullptr;
+    IGameState* _state = nullptr;
+    RoutineHandle _asking;
+};
+
+}  // namespace vaylorn

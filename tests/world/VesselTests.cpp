@@ -1,0 +1,196 @@
+#include "ai/weapons/AgentWeapon.h"
+#include "world/VesselTest.h"
+#include "world/vessel/DestroyHelper.h"
+#include "world/vessel/PlayerShipAssembler.h"
+
+namespace vaylorn {
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
+    ASSERT_TRUE(Vessel().PrimaryWeapon);
+    EXPECT_FALSE(Vessel().SecondaryWeapon) << "an empty slot";
+    const auto fires = [this] {
+        Vessel().PrimaryWeapon->Busy = false;
+        Play("down Space\nframes 3\nup Space\nframes 2\n");
+        return std::exchange(Vessel().PrimaryWeapon->Busy, false);
+    };
+    EXPECT_TRUE(fires());
+    State().IsVesselDocked.Set(true);
+    EXPECT_FALSE(fires());
+    State().IsVesselDocked.Set(false);
+    State().IsVesselControlSuspended = true;
+    EXPECT_FALSE(fires());
+    State().IsVesselControlSuspended = false;
+
+    // Another weapon in the slot is another one on deck.
+    const Ref<AgentWeapon> old = Vessel().PrimaryWeapon;
+    const auto slot = *std::ranges::find_if(Captain().EquipmentSlots, [](const auto& one) {
+        return one->Item && one->Grade == 1 && one->SlotKindId <= EquipmentSlot::AnyWeapon;
+    });
+    const Ref<IEquippableItem> gun = slot->Item;
+    Captain().Unequip(slot, false);
+    EXPECT_FALSE(Vessel().PrimaryWeapon);
+    Captain().TryEquip(slot, gun, false);
+    EXPECT_TRUE(Vessel().PrimaryWeapon);
+    EXPECT_NE(Vessel().PrimaryWeapon, old);
+}
+
+TEST_F(VesselTest, AHitCostsHull) {
+    const int32_t hull = Level(Known.Quality131237());
+    Vessel().TakeDamage(3, {0, 500}, nullptr);
+    EXPECT_EQ(Level(Known.Quality131237()), hull - 3);
+    EXPECT_GT(Speed(), 1);
+    EXPECT_EQ(Vessel().HullPercent(), (hull - 3) * 100 / Level(Known.Quality132352()));
+}
+
+TEST_F(VesselTest, DocksTheNearerWayAndIsHeldThere) {
+    GameObject& pier = World::Get().Create("Pier");
+    pier.GetTransform().SetWorldPosition(Position() + Vec2F{100, 300});
+    pier.GetTransform().SetWorldAngle(135);
+    int arrivals = 0;
+    Play("tap Left Shift\nframes 60\n");
+    Vessel().DockAtObject(nullptr, nullptr, pier, [&](const Ref<DockPoint>& dock, bool) {
+        EXPECT_FALSE(dock);
+        ++arrivals;
+    });
+    EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Moving);
+    RunSeconds(Configuration.VesselFactorA + 0.2f);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Attached);
+    EXPECT_NEAR(Angle(), -45, 0.5f) << "stern first";
+    EXPECT_NEAR(Distance(Position(), pier.GetTransform().WorldPosition().XY()), 0, 1);
+    Play("down W\nframes 60\nup W\n");
+    EXPECT_NEAR(Distance(Position(), pier.GetTransform().WorldPosition().XY()), 0, 1);
+
+    Vessel().Detach(nullptr);
+    Play("down W\nframes 60\nup W\n");
+    EXPECT_GT(Speed(), 20);
+
+    // Let go on the way, it never arrives.
+    Vessel().DockAtObject(nullptr, nullptr, pier, [&](const auto&, bool) { ++arrivals; });
+    RunSeconds(1);
+    Vessel().Detach(nullptr);
+    RunSeconds(Configuration.VesselFactorA);
+    EXPECT_EQ(arrivals, 1);
+    EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Free);
+}
+
+TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
+    ChartRingData& charts = *Captain().ChartSet;
+    Vessel().StartAttachedObject("R3");
+    EXPECT_EQ(Travel.Destination, "R3");
+    EXPECT_TRUE(State().IsVesselObjectAttached);
+    RunSeconds(1.5f);
+    EXPECT_FALSE(State().IsVesselObjectAttached);
+    EXPECT_EQ(charts.CurrentRegionKey, "R3");
+    EXPECT_EQ(charts.CurrentSceneName, "FarPort") << "where a stored character comes back to";
+    EXPECT_LT(Distance(Position(), {3000, 103000}), 1);
+
+    const LogCapture log;
+    Vessel().StartAttachedObject("Nowhere");
+    EXPECT_FALSE(State().IsVesselObjectAttached);
+    EXPECT_THAT(log.Text(), HasSubstr("Nowhere"));
+}
+
+TEST_F(VesselTest, TheCrewRemarksOnWhatIsNew) {
+    const auto hears = [this](int32_t terror) {
+        for (const auto& popup : World::Get().FindAll<WorldTextPopup>())
+            World::Get().Destroy(popup->Object());
+        Set(Known.Quality140466(), terror);
+        RunFrames(5);
+        return !Said().empty();
+    };
+    EXPECT_FALSE(hears(40)) << "nobody minds";
+    EXPECT_TRUE(hears(60));
+    EXPECT_FALSE(hears(55)) << "terror falls";
+    EXPECT_FALSE(hears(60)) << "it has been there before";
+    State().IsVesselDocked.Set(true);
+    EXPECT_FALSE(hears(70)) << "in port nobody talks of it";
+}
+
+TEST_F(VesselTest, InPortTheCrewTakesOffWhatNobodyCanUse) {
+    Set(Known.Quality131138(), 200);
+    const Shared<Quality> cannon = Services.Resolve<IQualityRepository>().Get(200003);
+    Set(cannon, 1);
+    ASSERT_TRUE(Services.Resolve<IEquipmentService>().EquipEntityById(*cannon, true).IsSuccess());
+    Set(Known.Quality131138(), 10);
+    State().IsVesselDocked.Set(true);
+    Vessel().SyncEquippedCount();
+    EXPECT_EQ(Level(Known.Quality133108()), 1);
+
+    UseGamepad();
+    Vessel().StartItemOffer();
+    RunFrames(40);
+    EXPECT_TRUE(State().IsScreenOpen);
+    Play("tap Return\nframes 30\n");
+    EXPECT_EQ(Level(Known.Quality133108()), 0);
+    EXPECT_FALSE(State().IsScreenOpen);
+}
+
+TEST_F(VesselTest, ItIsWarnedWhereTheChartsEndAndGetsNoFarther) {
+    const Vec2F centre = Configuration.Regions[0]->Centre;
+    const auto edge = static_cast<float>(Configuration.Regions[0]->Radius);
+    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 50});
+    RunFrames(5);
+    EXPECT_EQ(Said(), "");
+    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 150});
+    RunFrames(5);
+    EXPECT_NE(Said(), "");
+    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 900});
+    RunFrames(5);
+    EXPECT_NEAR(Distance(Position(), centre), edge + Configuration.VesselFactorC, 1);
+}
+
+TEST_F(VesselTest, EachShipHasAPartOfItsOwn) {
+    const Shared<Quality> hulk = Services.Resolve<IQualityRepository>().Get(200002);
+    const Ref<DestroyHelper> before = Vessel().GetInChildren<DestroyHelper>();
+    ASSERT_TRUE(before);
+    const float speed = Vessel().MaxSpeed;
+    Spawn(30);
+    EXPECT_NEAR(Angle(), 30, 0.01f);
+    const Vec2F place = Position();
+    Provider().ChangeShip(hulk);
+    RunFrames(2);
+    const Ref<DestroyHelper> part = Vessel().GetInChildren<DestroyHelper>();
+    EXPECT_EQ(part->Object().Name, "Hulk");
+    EXPECT_NEAR(part->GetTransform().WorldAngle(), 30, 0.01f);
+    EXPECT_LT(Distance(part->GetTransform().WorldPosition().XY(), place), 1);
+    EXPECT_LT(Vessel().MaxSpeed, speed);
+    EXPECT_EQ(Vessel().Body->Mass, part->Mass);
+    EXPECT_TRUE(Vessel().PrimaryWeapon) << "the guns came over";
+    EXPECT_EQ(Provider().GetShipPossessionQuality(), hulk);
+    EXPECT_LE(Level(Known.Quality131237()), Level(Known.Quality132352()));
+}
+
+TEST_F(VesselTest, EndsWithItsWorld) {
+    const Ref<IPlayerVessel> vessel = Provider().Vessel();
+    State().IsSceneTransitionActive.Set(true);
+    EXPECT_FALSE(vessel);
+    EXPECT_FALSE(Provider().Vessel());
+    EXPECT_FALSE(Provider().VesselTransform());
+    EXPECT_EQ(Provider().GetVesselAttachState(), VesselAttachState::Free);
+    RunFrames(3);
+    EXPECT_TRUE(World::Get().FindAll<Camera>().empty());
+    Play("down W\ndown Space\nframes 3\n");
+}
+
+TEST_F(VesselTest, ComparesStatsForTheShipyard) {
+    const struct {
+        float From, To;
+        bool OneDecimal, ZeroText;
+        const char* Number;
+    } cases[] = {{1, 1.234f, false, false, ">+0.24<"},
+                 {1, 0.999f, false, false, ">-0.01<"},
+                 {0, 0.25f, true, false, ">+0.2<"},
+                 {2, 2, false, true, "±0"},
+                 {2, 2, false, false, ""}};
+    for (const auto& [from, to, oneDecimal, zeroText, number] : cases) {
+        EXPECT_THAT(PlayerShipAssembler::FormatStatDelta(from, to, oneDecimal, zeroText), HasSubstr(number));
+    }
+}
+
+}  // namespace
+}  // namespace vaylorn
