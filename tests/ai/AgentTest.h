@@ -29,7 +29,10 @@ protected:
         ReferencePoint::Target = Vessel.Object.GetTransform();
         ReferencePoint::Position = Vessel.Object.GetTransform().Position;
     }
-    ~AgentTest() override { ReferencePoint::Target = nullptr; }
+    ~AgentTest() override {
+        World::Get().Clear();
+        ReferencePoint::Target = nullptr;
+    }
 
     void MovePlayerTo(Vec2F position) {
         Vessel.Object.GetTransform().Position = position;
@@ -65,6 +68,11 @@ protected:
         Sail(0.1f);
         return agent;
     }
+    /// Lasts, unlike a target that nobody has provoked the agent into.
+    void Anger(AgentController& agent) {
+        agent.GetConfiguredCompanion().AddProvocation(Vessel.Object, 100, 100);
+        agent.SetTarget(Vessel.Object);
+    }
     static Vec2F PlaceOf(const Component& component) { return component.GetTransform().WorldPosition().XY(); }
 
     IGameConfiguration& Configuration = Services.Resolve<IGameConfiguration>();
@@ -72,6 +80,8 @@ protected:
     ActorTag AgentTag;
     ActorTag PlayerTag;
     StubVessel Vessel;
+    RigidBody& Hull = Vessel.Object.Add<RigidBody>();
+    CircleCollider& HullShape = Vessel.Object.Add<CircleCollider>();
     Boat& Player = Vessel.Object.Add<Boat>();
     AiNavigationGraph& Place = MakePlace({{.At = {0, 0}, .Links = {1, 2}},
                                           {.At = {1000, 0}, .Links = {0, 3}},

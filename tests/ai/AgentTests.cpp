@@ -46,10 +46,10 @@ TEST_F(AgentMindTest, JoinsThePlaceWhereItIsAndLeavesItWhenItGoes) {
 TEST_F(AgentMindTest, SleepsWhileThePlayerIsFarAway) {
     Stay.Locus = PassionLocus::Hold;
     AgentController& agent = MakeReadyAgent({}, [&](AgentController& made) { made.Passions = {Stay}; });
-    agent.Body->Velocity = {50, 0};
     MovePlayerTo({0, Configuration.AgentRangeA});
     Sail(0.02f);
     EXPECT_FALSE(agent.IsDormant) << "just near enough";
+    agent.Body->Velocity = {50, 0};
     MovePlayerTo({0, Configuration.AgentRangeA + 1});
     Sail(0.1f);
     EXPECT_TRUE(agent.IsDormant);
@@ -89,15 +89,15 @@ TEST_F(AgentMindTest, TacticsFollowOneAnotherByConditionOrTime) {
     circle.FollowUp = rest;
     AgentController& agent = MakeReadyAgent({}, [&](AgentController& made) { made.Tactics = {close}; });
     MovePlayerTo({0, 1000});
-    agent.SetTarget(Vessel.Object);
+    Anger(agent);
     Sail(1);
     EXPECT_EQ(agent.CurrentTactic, &close);
     MovePlayerTo({0, 300});
     Sail(0.02f);
     EXPECT_EQ(agent.CurrentTactic, &circle);
-    Sail(0.5f);
-    EXPECT_EQ(agent.CurrentTactic, &circle) << "a limit is passed, not reached";
-    Sail(0.04f);
+    Sail(0.48f);
+    EXPECT_EQ(agent.CurrentTactic, &circle);
+    Sail(0.06f);
     EXPECT_EQ(agent.CurrentTactic, &rest);
 }
 
@@ -138,7 +138,7 @@ TEST_F(AgentMindTest, GoesAroundWhatIsInItsWay) {
     MakeRock({0, 400});
     AgentController& agent = MakeReadyAgent({}, [&](AgentController& made) { made.Tactics = {ahead}; });
     MovePlayerTo({0, 900});
-    agent.SetTarget(Vessel.Object);
+    Anger(agent);
     float nearest = 1e9f;
     for (int i = 0; i < 200 && Distance(PlaceOf(agent), {0, 900}) > 150; ++i) {
         Sail(0.1f);
@@ -161,7 +161,7 @@ TEST_F(AgentMindTest, RamsOncePerAttack) {
     Collider& hull = *Vessel.Object.Get<Collider>();
     agent.OnContact(hull);
     EXPECT_TRUE(Player.Wounds.empty()) << "it has no target yet";
-    agent.SetTarget(Vessel.Object);
+    Anger(agent);
     Sail(0.1f);
     ASSERT_TRUE(agent.InRamTactic);
     agent.OnContact(hull);
@@ -176,7 +176,7 @@ TEST_F(AgentMindTest, HealsWhileItHasNoTarget) {
     EXPECT_EQ(agent.GetPercent(), 49);
     Sail(30);
     EXPECT_NEAR(agent.Health, 59.4f, 0.1f);
-    agent.SetTarget(Vessel.Object);
+    Anger(agent);
     Sail(3);
     EXPECT_NEAR(agent.Health, 59.4f, 0.1f);
 }

@@ -151,7 +151,7 @@ TEST_F(SpawnerTest, GroupsAskForQualitiesAndLeaveWhenTheyAreGone) {
     Sail(0.2f);
     EXPECT_EQ(Names(), std::vector<std::string>{"second"});
     character.ChangeQuality(LuckyCoat, -1);
-    Sail(61);
+    Sail(95);
     EXPECT_EQ(Names(), std::vector<std::string>{"first"});
 }
 

@@ -48,6 +48,7 @@ struct AgentSteeringState {
 /// the steering turns that into inputs for the next fixed step.
 class AgentController final : public AgentMovementBase, public IAgent {
 public:
+    using DescribedBase = AgentMovementBase;
     FIELDS_DECLARED
 
     float MaxHealth = 100;
@@ -192,8 +193,8 @@ private:
 
     void Regenerate();
     void UpdateDamageStage(float fraction);
-    void Die();
-    void DropReward();
+    void Die(const Ref<AgentMovementBase>& killer);
+    void DropReward(const Ref<AgentMovementBase>& killer);
 
     AiLocationRegistry* _locations = nullptr;
     TacticSelector* _tacticSelector = nullptr;

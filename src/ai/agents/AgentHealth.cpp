@@ -12,6 +12,7 @@
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "world/ICharacterProvider.h"
+#include "world/Tags.h"
 #include "world/things/Discovery.h"
 
 namespace vaylorn {
@@ -46,16 +47,15 @@ void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Componen
     AddImpulse(impulse);
     Health = std::max(0.0f, Health - amount);
     UpdateDamageStage(Health / MaxHealth);
-    if (AnimatorDriver) AnimatorDriver->FireTrigger();
     if (Health <= 0) {
         _wrath->OnKilled(attacker);
-        Die();
-    } else if (SoundEvents) {
-        SoundEvents->PlayAgentSoundE();
+        return Die(attacker);
     }
+    if (AnimatorDriver) AnimatorDriver->FireTrigger();
+    if (SoundEvents) SoundEvents->PlayAgentSoundE();
 }
 
-void AgentController::Die() {
+void AgentController::Die(const Ref<AgentMovementBase>& killer) {
     if (std::exchange(IsDead, true)) return;
     CurrentTactic = nullptr;
     SetEngaged(false);
@@ -65,7 +65,7 @@ void AgentController::Die() {
         if (weapon) World::Get().Destroy(weapon->Object());
     }
     // Only who came into the world by itself is worth something.
-    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward();
+    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward(killer);
     if (SoundEvents) SoundEvents->PlayAgentSoundA();
     if (DormancyBehaviour) DormancyBehaviour->SetEnabled(false);
     if (!AnimatorDriver) return Despawn();
@@ -75,9 +75,11 @@ void AgentController::Die() {
     });
 }
 
-void AgentController::DropReward() {
+void AgentController::DropReward(const Ref<AgentMovementBase>& killer) {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
-    if (character) character->ChangeQuality(_qualities->Get(static_cast<int32_t>(RewardKind)), 1);
+    const bool isPlayersKill = killer && killer->Object().Tag == tags::Player;
+    if (character && isPlayersKill)
+        character->ChangeQuality(_qualities->Get(static_cast<int32_t>(RewardKind)), 1);
     const Ref<GameObject> prefab = Assets::Load<GameObject>(rewardPrefab);
     GameObject& reward = World::Get().Instantiate(*prefab);
     reward.GetTransform().SetWorldPosition(GetTransform().WorldPosition());

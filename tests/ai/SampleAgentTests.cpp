@@ -1,0 +1,147 @@
+#include "ai/AgentTest.h"
+#include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/EffectSpawner.h"
+#include "ai/weapons/CountdownTimer.h"
+#include "game/ClosedDoors.h"
+#include "ui/screens/INoticePopup.h"
+#include "world/things/Discovery.h"
+#include "world/vessel/IVesselCueSink.h"
+
+namespace vaylorn {
+
+namespace {
+
+struct QuietScreens final : INoticePopup, IVesselCueSink {
+    void Initialize() override {}
+    void Show(const std::string&, int32_t, const std::vector<HeldQualityViewModel>&) override {}
+    void SetPrompts(const std::vector<ActionPrompt>&) override {}
+    void Reveal() override {}
+    void Hide() override {}
+    bool IsShowing() const override { return false; }
+    void SetOption(bool) override {}
+    void ClearEntries() override {}
+    void ChargeStarted(float) override {}
+    void ChargeLost() override {}
+    void OverdriveEngaged() override {}
+    void WindDownStarted() override {}
+    void WindDownCancelled() override {}
+    void HeatVented() override {}
+    void SetBoostLevel(float) override {}
+    void NamedCue(const std::string&) override {}
+    void LateralPuff() override {}
+    void ScoutLaunched() override {}
+    void ShipChanged() override {}
+    void SpecialSlotRefreshed() override {}
+};
+
+/// The agents that the game ships, around the player's vessel.
+class SampleAgentTest : public AgentTest {
+protected:
+    SampleAgentTest() {
+        Services.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
+        Services.Bind<ClosedChart>().As<IChartPresenter>();
+        Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();
+        Player.Tags = {Assets::Load<ActorTag>("data/agents/tags/Player")};
+        World::Get().Destroy(Place.GetTransform().Parent()->Object());
+        World::Get().Instantiate(*Assets::Load<GameObject>("prefabs/agents/Waypoints"));
+        Sail(0.02f);
+    }
+    AgentController& Spawn(std::string_view kind, Vec2F position) {
+        const Ref<GameObject> prefab = Assets::Load<GameObject>("prefabs/agents/" + std::string(kind));
+        return *Spawner.SpawnObject(prefab, position)->Get<AgentController>();
+    }
+    /// Until it happens, or for as long as that.
+    template <class Condition>
+    static bool WaitFor(float seconds, Condition condition) {
+        for (float passed = 0; passed < seconds; passed += 0.5f) {
+            if (condition()) return true;
+            Sail(0.5f);
+        }
+        return condition();
+    }
+    IAgentSpawner& Spawner = Services.Resolve<IAgentSpawner>();
+};
+
+TEST_F(SampleAgentTest, AHunterComesForWhoeverIsNear) {
+    MovePlayerTo({0, 700});
+    AgentController& hunter = Spawn("Hunter", {0, -100});
+    EXPECT_TRUE(WaitFor(10, [&] { return hunter.Target == &Vessel.Object; }));
+    EXPECT_TRUE(WaitFor(60, [&] { return !Player.Wounds.empty(); }));
+}
+
+TEST_F(SampleAgentTest, ATraderFightsBackAndFlees) {
+    MovePlayerTo({0, 900});
+    AgentController& trader = Spawn("Trader", {0, 400});
+    Sail(2);
+    EXPECT_FALSE(trader.Target);
+    trader.TakeDamage(8, {}, Ref<Component>(Player));
+    EXPECT_EQ(trader.Target, &Vessel.Object);
+    EXPECT_TRUE(WaitFor(40, [&] { return Distance(PlaceOf(trader), {0, 900}) > 1200; }));
+}
+
+TEST_F(SampleAgentTest, WhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
+    CharacterEquipmentModel& character = *Services.Resolve<ICharacterProvider>().Current();
+    const Shared<Quality> shipsSunk =
+        Services.Resolve<IQualityRepository>().Get(static_cast<int32_t>(AgentRewardKind::Ships));
+    for (const Ref<Component>& killer : {Ref<Component>(Player), Ref<Component>()}) {
+        AgentController& trader = Spawn("Trader", {0, 400});
+        const Ref<GameObject> ship = trader.GetTransform().Parent()->Object();
+        Sail(0.2f);
+        trader.TakeDamage(1000, {}, killer);
+        EXPECT_TRUE(WaitFor(5, [&] { return !ship; })) << "the wreck stays";
+    }
+    EXPECT_EQ(character.GetEffectiveLevel(shipsSunk), 1);
+    const std::vector<Ref<Discovery>> flotsam = World::Get().FindAll<Discovery>();
+    ASSERT_EQ(flotsam.size(), 2u);
+    EXPECT_EQ(flotsam[0]->EventId, 300730);
+}
+
+TEST_F(SampleAgentTest, AgentsAreHiddenAndForgottenWhenTheVesselIsFarAway) {
+    AgentController& trader = Spawn("Trader", {0, 0});
+    const Ref<GameObject> ship = trader.GetTransform().Parent()->Object();
+    const Ref<GameObject> model = trader.GetTransform().FindChild("Model")->Object();
+    MovePlayerTo({0, 1900});
+    Sail(0.5f);
+    EXPECT_TRUE(model->IsActive());
+    MovePlayerTo({0, 2300});
+    Sail(0.5f);
+    EXPECT_FALSE(model->IsActive());
+    Spawner.DespawnFarAway();
+    EXPECT_TRUE(ship);
+    MovePlayerTo({0, 3000});
+    Spawner.DespawnFarAway();
+    EXPECT_FALSE(ship);
+}
+
+TEST_F(SampleAgentTest, KegsGoOffBehindATrader) {
+    MovePlayerTo({0, 300});
+    AgentController& trader = Spawn("Trader", {0, 0});
+    Sail(0.2f);
+    Boat& pursuer = MakeBoat({0, 120}, tags::Agent);
+    trader.Abilities[0]->Deploy(Ref<Component>(trader));
+    AiMeasureContext context;
+    EXPECT_FALSE(trader.Abilities[0]->CanActivate(context)) << "it has to fetch the next one";
+    Sail(4.2f);
+    EXPECT_EQ(pursuer.Wounds, std::vector<float>{12});
+    EXPECT_EQ(trader.GetPercent(), 100);
+}
+
+TEST_F(SampleAgentTest, TheSameDiceMakeTheSameFight) {
+    const auto fight = [&] {
+        GameRandom::Shared().Seed(7);
+        AgentController& hunter = Spawn("Hunter", {-300, 0});
+        AgentController& trader = Spawn("Trader", {300, 0});
+        Sail(30);
+        const std::tuple end(PlaceOf(hunter), PlaceOf(trader), hunter.Health, trader.Health);
+        hunter.Despawn();
+        trader.Despawn();
+        Sail(10);
+        return end;
+    };
+    MovePlayerTo({0, 3000});
+    EXPECT_EQ(fight(), fight());
+}
+
+}  // namespace
+
+}  // namespace vaylorn
