@@ -50,8 +50,8 @@ protected:
 };
 
 TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
-    // Opened by the code, and by things in the scenes.
-    std::set<int32_t> reached = {275932, 290109, 307193, 300700, 300710, 300720};
+    // Opened by the code, by things in the scenes, and by what is left of agents.
+    std::set<int32_t> reached = {275932, 290109, 307193, 300700, 300710, 300720, 300730, 300740};
     reached.insert(FixedIdTables::FixedIds.begin(), FixedIdTables::FixedIds.end());
     const std::function<void(const Shared<Storylet>&)> play = [&](const Shared<Storylet>& storylet) {
         if (storylet->StoryletLink) reached.insert(storylet->StoryletLink->Id);
