@@ -1,7 +1,9 @@
 #include "ai/weapons/AgentWeapon.h"
 #include "world/VesselTest.h"
+#include "world/vessel/CameraScaledSceneObject.h"
 #include "world/vessel/DestroyHelper.h"
 #include "world/vessel/PlayerShipAssembler.h"
+#include "world/vessel/QualityThresholdWatcher.h"
 
 namespace vaylorn {
 namespace {
@@ -175,6 +177,30 @@ TEST_F(VesselTest, EndsWithItsWorld) {
     RunFrames(3);
     EXPECT_TRUE(World::Get().FindAll<Camera>().empty());
     Play("down W\ndown Space\nframes 3\n");
+}
+
+TEST_F(VesselTest, ALevelThatWaitsOpensTheUpgradeScreen) {
+    struct : IUpgradeScreenService {
+        int Opened = 0;
+        void Open() override { ++Opened; }
+    } screen;
+    Services.BindInstance(screen).As<IUpgradeScreenService>();
+    World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
+    RunFrames(3);
+    EXPECT_EQ(screen.Opened, 0);
+    Captain().ChangeQuality(Known.Quality132996(), 1);
+    RunFrames(3);
+    EXPECT_EQ(screen.Opened, 1);
+    EXPECT_TRUE(State().IsScreenOpen);
+}
+
+TEST_F(VesselTest, SceneObjectsCanKeepTheirSizeOnTheScreen) {
+    GameObject& sign = World::Get().Create("Sign");
+    sign.Add<CameraScaledSceneObject>().Bind();
+    Play("tap Left Shift\nframes 400\n");
+    EXPECT_NEAR(sign.GetTransform().Scale.X, Camera::Main()->OrthographicSize / Configuration.CameraZoomBase,
+                0.01f);
+    EXPECT_GT(sign.GetTransform().Scale.X, 1.1f);
 }
 
 TEST_F(VesselTest, ComparesStatsForTheShipyard) {

@@ -109,8 +109,7 @@ void PlayerVesselSystems::ShowMessage(Ref<WorldTextPopup>& shown, const std::str
 
 void PlayerVesselSystems::ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) {
     if (!FeedbackPrefab) return;
-    QualityGainPopup& popup =
-        World::Get().Instantiate(FeedbackPrefab, FeedbackPrefab->GetTransform().Parent());
+    QualityGainPopup& popup = World::Get().Instantiate(FeedbackPrefab, GetTransform());
     popup.Object().SetActive(true);
     popup.Show(*quality, amount, index);
 }
