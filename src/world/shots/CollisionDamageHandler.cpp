@@ -1,10 +1,15 @@
 #include "world/shots/CollisionDamageHandler.h"
 
+#include "engine/objects/World.h"
 #include "world/Tags.h"
+#include "world/vessel/CameraZoomRig.h"
 
 namespace vaylorn {
 
 namespace {
+
+constexpr float shakeAmplitude = 15;
+constexpr float shakeSeconds = 0.35f;
 
 /// What a bump costs; nothing, or one of the amounts of the configuration.
 struct Blow {
@@ -53,6 +58,8 @@ bool CollisionDamageHandler::HurtVessel(const std::string& material) {
         const int32_t damage = _configuration->*blow.Damage * _configuration->SurfaceReference;
         character->ChangeQuality(_known->Quality131237(), -damage);
     }
+    const auto camera = blow.ShakesCamera ? World::Get().FindFirst<CameraZoomRig>() : nullptr;
+    if (camera) camera->Shake(shakeAmplitude, shakeSeconds);
     return true;
 }
 

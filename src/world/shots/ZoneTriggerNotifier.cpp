@@ -91,8 +91,9 @@ void ZoneTriggerNotifier::PeriodicEffectTick() {
 void ZoneTriggerNotifier::Apply(const std::vector<SerializedQualityEffect>& effects) const {
     const auto character = _characters->Current();
     if (!character) return;
-    for (const SerializedQualityEffect& effect : effects)
-        character->ApplyEffect(*effect.ToRuntime(*_qualities));
+    for (const SerializedQualityEffect& effect : effects) {
+        if (const auto change = effect.ToRuntime(*_qualities)) character->ApplyEffect(*change);
+    }
 }
 
 }  // namespace vaylorn
