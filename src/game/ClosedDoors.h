@@ -3,20 +3,14 @@
 #include "ui/chart/IChartPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "ui/presenters/ISecondaryMenu.h"
-#include "ui/story/IEventScreen.h"
 #include "world/IAchievementService.h"
 
 namespace vaylorn {
 
 /// Answers for the screens that are not there yet: nothing opens. An interface leaves this file when its real
 /// service comes.
-class ClosedDoors final : public IEventScreen, public ISecondaryMenu, public IAchievementService {
+class ClosedDoors final : public ISecondaryMenu, public IAchievementService {
 public:
-    void Initialize() override {}
-    void Open() override {}
-    void OpenStorylet(int32_t) override {}
-    void ResumeCurrentStorylet() override {}
-    void ResetIfOpenedInPort() override {}
     void ToggleAndActivate() override {}
     void Unlock(int32_t) override {}
     void CheckFlagQuality() override {}

@@ -18,6 +18,7 @@
 #include "ui/menus/MenuTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "ui/ship/ShipTypes.h"
+#include "ui/story/StoryTypes.h"
 #include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 #include "world/things/ThingTypes.h"
@@ -30,7 +31,7 @@ namespace {
 std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
-    container.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
+    container.Bind<ClosedDoors>().As<ISecondaryMenu, IAchievementService>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
 }
@@ -53,6 +54,7 @@ void GameInstaller::Install() {
     BindGameServices(*services);
     BindVesselServices(*services);
     BindScreenServices(*services);
+    BindStoryServices(*services);
     BindMenuServices(*services);
     BindHudServices(*services);
     BindShipServices(*services);
@@ -75,6 +77,7 @@ void GameInstaller::RegisterTypes() {
     RegisterChartTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();
+    RegisterStoryTypes();
     RegisterWidgetTypes();
     RegisterHudTypes();
     RegisterShipTypes();

@@ -6,6 +6,7 @@
 #include "ai/creatures/SoundCues.h"
 #include "ai/creatures/Swarm.h"
 #include "support/StubVessel.h"
+#include "support/Summons.h"
 #include "world/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
 
@@ -137,16 +138,6 @@ TEST_F(CreatureTest, IsDisturbedByWhoComesCloseAndWhoHurtsIt) {
     Sail(0.3f);
     EXPECT_TRUE(isCalm());
 }
-
-struct Summons final : IEventScreen {
-    std::vector<int32_t> Opened;
-
-    void Initialize() override {}
-    void Open() override {}
-    void OpenStorylet(int32_t id) override { Opened.push_back(id); }
-    void ResumeCurrentStorylet() override {}
-    void ResetIfOpenedInPort() override {}
-};
 
 /// Components that look where the player's vessel is.
 class NearVesselTest : public CreatureTest {

@@ -3,6 +3,7 @@
 #include "ai/agents/EffectSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "game/ClosedDoors.h"
+#include "support/Summons.h"
 #include "ui/screens/INoticePopup.h"
 #include "world/things/Discovery.h"
 #include "world/vessel/IVesselCueSink.h"
@@ -38,7 +39,8 @@ struct QuietScreens final : INoticePopup, IVesselCueSink {
 class SampleAgentTest : public AgentTest {
 protected:
     SampleAgentTest() {
-        Services.Bind<ClosedDoors>().As<IEventScreen, ISecondaryMenu, IAchievementService>();
+        Services.Bind<ClosedDoors>().As<ISecondaryMenu, IAchievementService>();
+        Services.Bind<Summons>().As<IEventScreen>();
         Services.Bind<ClosedChart>().As<IChartPresenter>();
         Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();
         Player.Tags = {Assets::Load<ActorTag>("data/agents/tags/Player")};

@@ -1,7 +1,6 @@
 #include "ai/creatures/CalmStateAnimator.h"
 #include "engine/assets/AssetReader.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/ClosedDoors.h"
 #include "presentation/SoundTest.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
 #include "presentation/animation/AnimatorStateSetter.h"
@@ -11,6 +10,7 @@
 #include "presentation/animation/SoundAnimationEvent.h"
 #include "support/LogCapture.h"
 #include "support/StubVessel.h"
+#include "support/Summons.h"
 
 namespace vaylorn {
 namespace {
@@ -35,7 +35,7 @@ class ShipRigTest : public SoundTest {
 protected:
     ShipRigTest() {
         Given.BindInstance(Vessel).As<IVesselProvider>();
-        Given.BindInstance(Doors).As<IEventScreen>();
+        Given.BindInstance(Stories).As<IEventScreen>();
         Given.BindInstance(State);
         Given.BindInstance(Services.Resolve<IMusicDirector>());
         Given.BindInstance(Services.Resolve<IGameConfiguration>());
@@ -68,7 +68,7 @@ protected:
     }
 
     StubVessel Vessel;
-    ClosedDoors Doors;
+    Summons Stories;
     /// What the components get.
     Container Given;
     int Calls = 0;

@@ -15,6 +15,7 @@
 #include "ui/screens/INoticePopup.h"
 #include "ui/screens/ScreenFlowManager.h"
 #include "ui/screens/ScreenTypes.h"
+#include "ui/story/StoryTypes.h"
 #include "world/ICharacterProvider.h"
 #include "world/ScreenStack.h"
 
@@ -26,8 +27,9 @@ protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Others).As<IEventScreen, ISecondaryMenu, IAchievementService>();
+        Services.BindInstance(Others).As<ISecondaryMenu, IAchievementService>();
         BindScreenServices(Services);
+        BindStoryServices(Services);
         CreateInterface(Services);
         RunFrames(2);
     }

@@ -1,0 +1,64 @@
+#include "ui/story/EntryListPanelView.h"
+
+#include "content/storage/ResourceLoader.h"
+#include "game/Gate.h"
+#include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
+#include "ui/story/QualitiesPanelView.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Of qualities that are never told of.
+constexpr int32_t hidden = 6661;
+
+const Gate& ScrollGate() {
+    static const Gate gate = {&IGameState::IsScreenTransitionRunning, &IGameState::IsScreenInputPassthrough,
+                              &IGameState::IsPhotoModeActive, &IGameState::IsRegionLoading,
+                              &IGameState::IsSceneTransitionActive};
+    return gate;
+}
+
+}  // namespace
+
+void EntryListPanelView::Construct(IGameState& state, IInputDeviceManager& devices, IMusicDirector& music) {
+    _state = &state;
+    _devices = &devices;
+    _music = &music;
+}
+
+void EntryListPanelView::Show(const std::string& title, const std::string& description, const Lines& lines) {
+    _isShown = _state->IsSelectionPopupPending = true;
+    _devices->BackAction = nullptr;
+    if (const MusicTrack& track = _music->Current().Track; !track.IsEmpty())
+        _music->PlayTrack(track.Clip, true);
+    _title->SetText(title);
+    _description->SetText(description);
+    for (const GroupMarker& marker : _markers) marker.Object->SetActive(false);
+    for (const Shared<TextLineViewModel>& line : lines) {
+        const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
+        if (!change || !change->IsMarked || change->QualityCategory == hidden) continue;
+        ShowMarker(change->MilestoneQualityId);
+        CreateView<ChangeLineView>(*_entries).Setup(
+            ResourceLoader::Load(change->LevelCaption, SpriteKind::Icon), change->Text);
+    }
+    UiHelpers::AddClickListener(_closeButton, [this] { Close(); });
+    _devices->SelectAndRemember(_closeButton->Object());
+    _scroll->ResetToTop();
+    _scroll->EnableStickScrolling([this] { return CanScroll(); });
+}
+
+void EntryListPanelView::ShowMarker(int32_t group) const {
+    const auto marker = std::ranges::find(_markers, group, &GroupMarker::Group);
+    if (group != 0 && marker != _markers.end()) marker->Object->SetActive(true);
+}
+
+void EntryListPanelView::Unbind() {
+    if (std::exchange(_isShown, false)) _state->IsSelectionPopupPending = false;
+    UiViewBase::Unbind();
+}
+
+bool EntryListPanelView::CanScroll() const { return ScrollGate().IsOpen(*_state); }
+
+}  // namespace vaylorn

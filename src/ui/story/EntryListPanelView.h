@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
+#include "game/IGameState.h"
+#include "narrative/viewmodels/LineViewModels.h"
+#include "presentation/audio/IMusicDirector.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/UiViewBase.h"
+#include "ui/scrolling/GamepadScrollController.h"
+
+namespace vaylorn {
+
+/// Shown while a story that it belongs to is told of.
+struct GroupMarker : Described {
+    FIELDS(Described, Group, Object)
+
+    /// The quality under which the story's steps stand.
+    int32_t Group = 0;
+    Ref<GameObject> Object;
+};
+
+/// The last page of a tale: how it ended, and all that came of it.
+class EntryListPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _description, _entries, _closeButton, _scroll, _markers)
+
+    using Lines = std::vector<Shared<TextLineViewModel>>;
+
+    void Construct(IGameState& state, IInputDeviceManager& devices, IMusicDirector& music);
+
+    void Show(const std::string& title, const std::string& description, const Lines& lines);
+    /// The game takes input again.
+    void Unbind() override;
+
+private:
+    bool CanScroll() const;
+    void ShowMarker(int32_t group) const;
+
+    Ref<Label> _title;
+    Ref<Label> _description;
+    Ref<Transform> _entries;
+    Ref<Button> _closeButton;
+    Ref<GamepadScrollController> _scroll;
+    std::vector<GroupMarker> _markers;
+
+    IGameState* _state = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    IMusicDirector* _music = nullptr;
+    bool _isShown = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "presentation/input/IInputDeviceService.h"
+#include "ui/story/OptionsRowView.h"
+
+namespace vaylorn {
+
+/// A page of the story: its text, and the choices below it.
+class MenuEntriesPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _text, _entryParent, _group)
+
+    using Entries = std::vector<Ref<OptionsRowView>>;
+
+    void Construct(IInputDeviceService& input) { _input = &input; }
+
+    /// The gate decides whether the third choice explains the selected entry.
+    void Setup(const std::string& title, const std::string& text, std::function<bool()> canConfirm);
+    Transform& EntryParent() const { return *_entryParent; }
+    void SetEntries(Entries entries) { _entries = std::move(entries); }
+    const Entries& Choices() const { return _entries; }
+    /// Empty when none is.
+    Ref<OptionsRowView> SelectedEntry() const;
+    void ConfirmSelected();
+    /// Comes in gently.
+    void Appear();
+
+private:
+    Ref<Label> _title;
+    Ref<Label> _text;
+    Ref<Transform> _entryParent;
+    Ref<CanvasGroup> _group;
+
+    IInputDeviceService* _input = nullptr;
+    Entries _entries;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,204 @@
+#include "ui/story/OptionsRowView.h"
+
+#include "content/runtime/HierarchyCleanup.h"
+#include "engine/time/Tween.h"
+#include "game/IGameState.h"
+#include "narrative/text/Sentence.h"
+#include "narrative/viewmodels/LineViewModels.h"
+#include "presentation/audio/SoundSettings.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/CreateView.h"
+#include "ui/UiUtility.h"
+#include "ui/screens/InterfaceTexts.h"
+#include "ui/story/RequirementChipView.h"
+#include "ui/story/StoryTexts.h"
+#include "ui/widgets/items/ToggleIconEntry.h"
+#include "ui/widgets/panels/MessagePopupView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float fadeTime = 0.3f;
+constexpr float collapseDelay = 0.1f;
+constexpr float collapseTime = 1;
+
+/// Parts of the list's way that are no way.
+constexpr float samePlace = 0.001f;
+
+std::string Coloured(std::string_view start, const std::string& text) {
+    return std::string(start) + text + "</colour>";
+}
+
+/// Of the odds: from certain to hardly any.
+constexpr std::string_view oddsColours[] = {"<colour=#A2E86EFF>", "<colour=#A2E86EFF>", "<colour=#FFA345FF>",
+                                            "<colour=#FF5E5DFF>"};
+
+void ShowText(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.Object().SetActive(!text.empty());
+}
+
+/// The press that closed the popup must not reach the action that takes its place.
+Routine RestoreBack(IInputDeviceManager* devices, std::function<void()> action) {
+    co_yield NextFrame();
+    devices->BackAction = std::move(action);
+}
+
+}  // namespace
+
+void OptionsRowView::Construct(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state) {
+    _mainView = &mainView;
+    _devices = &devices;
+    _state = &state;
+}
+
+void OptionsRowView::Setup(const BranchOptionViewModel& branch, ScrollView& list,
+                           std::function<void()> chosen) {
+    Unbind();
+    _branch = branch;
+    _list = list;
+    _chosen = std::move(chosen);
+    _setupFrame = Time::Frame();
+    Listen(Button->Clicked(), [this] { OnClick(); });
+    _title->SetText(branch.Name);
+    ShowText(*_description, branch.Description);
+    SetLocked(branch.IsLocked);
+    ShowDemands();
+    ShowOdds();
+    ShowOptions();
+}
+
+void OptionsRowView::ShowDemands() {
+    const DescriptionTexts& colours = InterfaceTexts::Get().Descriptions;
+    std::string text;
+    bool isExplained = false;
+    for (const RequirementLineViewModel& demand : _branch->Requirements) {
+        if (demand.LineText.empty()) continue;
+        if (!text.empty()) text += "\n";
+        const bool isPriceTooHigh = demand.IsUnmet && demand.IsPointsLine;
+        text += Coloured(demand.IsUnmet ? colours.Unmet : colours.Met,
+                         isPriceTooHigh
+                             ? Sentence(StoryTexts::Get().Lacking, {demand.LineText, demand.QualityName})
+                             : demand.LineText);
+        isExplained |= demand.IsUnmet;
+    }
+    if (_branch->IsLocked && !isExplained) {
+        if (!text.empty()) text += "\n";
+        text += Coloured(colours.Unmet, StoryTexts::Get().Locked);
+    }
+    ShowText(*_demands, text);
+}
+
+void OptionsRowView::ShowOdds() {
+    // Odds of several challenges can't be told by one sign.
+    const bool isShown = _branch->Checks.size() == 1;
+    _chips->SetActive(isShown);
+    _odds->Object().SetActive(isShown);
+    if (!isShown) return;
+    const RequirementCheckViewModel& check = _branch->Checks.front();
+    HierarchyCleanup::DestroyChildren(_chips->GetTransform());
+    CreateView<RequirementChipView>(_chips->GetTransform()).Setup(check);
+    _odds->SetText(
+        Coloured(oddsColours[std::clamp(check.ChanceTier, 0, 3)],
+                 Sentence(StoryTexts::Get().Odds, {check.QualityName, check.ChanceText, check.Chance})));
+}
+
+void OptionsRowView::ShowOptions() {
+    HierarchyCleanup::DestroyChildren(_options->GetTransform());
+    _options->SetActive(HasOptions());
+    for (const RequirementLineViewModel& demand : _branch->Requirements) {
+        auto& icon = CreateView<ToggleIconEntry>(_options->GetTransform());
+        icon.SetItemWithTooltip(demand);
+        // It stands on the row's button, and is no button of its own.
+        icon.Button->SetEnabled(false);
+    }
+}
+
+void OptionsRowView::OnClick() {
+    if (Time::Frame() == _setupFrame || !_chosen) return;
+    const std::optional<float> place = UiUtility::PositionToShow(*_list, GetRectTransform());
+    // A row that is larger than the view is never all in it.
+    if (place && std::abs(*place - _list->VerticalPosition()) > samePlace) {
+        return UiUtility::ScrollIntoView(*_list, GetRectTransform());
+    }
+    Sounds().PlayClip(_sound);
+    const std::function<void()> chosen = _chosen;
+    chosen();
+}
+
+void OptionsRowView::OpenOptionsPopup() {
+    if (!HasOptions() || _popup) return;
+    _popup = CreateView<MessagePopupView>(_mainView->PopupRoot());
+    const std::vector<RequirementLineViewModel>& demands = _branch->Requirements;
+    _popup->Show(_branch->Name, demands.front().LineText, [this] { CloseOptionsPopup(); });
+    Selectables icons;
+    for (const RequirementLineViewModel& demand : demands) {
+        auto& icon = CreateView<ToggleIconEntry>(_popup->Content());
+        icon.SetItem(demand);
+        icon.SetLocked(false);
+        _popup->AddEntry(icon.Object(), demand.LineText);
+        icons.push_back(icon.Button);
+    }
+    UiUtility::LinkListVertical(icons, true);
+    _popup->SetDescribesSelection(true);
+    _backBefore = _devices->BackAction;
+    _devices->BackAction = [this] { CloseOptionsPopup(); };
+    _devices->Select(icons.front()->Object());
+    _state->IsSelectionListOpen.Set(true);
+}
+
+void OptionsRowView::CloseOptionsPopup() {
+    if (!_popup) return;
+    std::exchange(_popup, nullptr)->Close();
+    _state->IsSelectionListOpen.Set(false);
+    RunRoutine(RestoreBack(_devices, std::exchange(_backBefore, nullptr)));
+    if (IsAlive()) _devices->Select(Button->Object());
+}
+
+void OptionsRowView::Disable() {
+    _chosen = nullptr;
+    Navigation navigation = Button->Navigation();
+    navigation.Mode = NavigationMode::None;
+    Button->SetNavigation(navigation);
+    Button->SetInteractable(false);
+}
+
+void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
+    const InterfaceSounds& sounds = Sounds().CueTable().UI;
+    if (lines.empty()) return;
+    const DescriptionTexts& colours = InterfaceTexts::Get().Descriptions;
+    std::string text;
+    bool isPassed = true;
+    for (const Shared<TextLineViewModel>& line : lines) {
+        const auto* const challenge = dynamic_cast<const PairLine*>(line.TryGet());
+        const bool isGood = !challenge || challenge->IsFlagged;
+        isPassed &= isGood;
+        if (!text.empty()) text += "\n";
+        text += Coloured(isGood ? colours.Met : colours.Unmet, line->Text);
+    }
+    ShowText(*_odds, text);
+    Sounds().PlayClip(isPassed ? sounds.OutcomeSuccess : sounds.OutcomeFailure);
+}
+
+void OptionsRowView::Leave() {
+    Disable();
+    const float height = GetRectTransform().Height();
+    _size->SetMinimum(Axis::Y, 0);
+    _size->SetPreferred(Axis::Y, height);
+    Tween::To<float>([this] { return _group->Alpha(); }, [this](float alpha) { _group->SetAlpha(alpha); }, 0,
+                     fadeTime)
+        .Append(Tween::Wait(collapseDelay))
+        .Append(Tween::To<float>([height] { return height; },
+                                 [this](float now) { _size->SetPreferred(Axis::Y, now); }, 0, collapseTime,
+                                 Easing::InOutCubic))
+        .Append(Tween::Do([this] { Close(); }))
+        .Play(*this, ClockKind::Real);
+}
+
+void OptionsRowView::Unbind() {
+    CloseOptionsPopup();
+    EntryViewBase::Unbind();
+}
+
+}  // namespace vaylorn

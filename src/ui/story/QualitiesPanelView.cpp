@@ -1,0 +1,102 @@
+#include "ui/story/QualitiesPanelView.h"
+
+#include "content/storage/ResourceLoader.h"
+#include "ui/CreateView.h"
+#include "ui/story/Appearing.h"
+
+namespace vaylorn {
+
+namespace {
+
+// Of qualities.
+constexpr int32_t stories = 35000;
+constexpr int32_t steps = 40000;
+constexpr int32_t hidden = 6661;
+
+// Of changes: which section tells of them.
+constexpr int32_t first = 1;
+constexpr int32_t second = 2;
+constexpr int32_t none = 3;
+
+void ShowText(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.Object().SetActive(!text.empty());
+}
+
+bool IsPlain(const QualityViewModel& change) {
+    return change.QualityCategory != stories && change.QualityCategory != steps &&
+           change.MilestoneQualityId == 0;
+}
+
+}  // namespace
+
+void QualitiesPanelView::Populate(const std::string& title, const std::string& description,
+                                  const Lines& lines) {
+    ShowText(*_title, title);
+    ShowText(*_description, description);
+    const std::vector<const QualityViewModel*> changes = ListedChanges(lines);
+    for (const QualityViewModel* const change : changes) {
+        if (change->QualityCategory == stories) AddRow(*change);
+    }
+    for (const QualityViewModel* const change : changes) {
+        if (change->QualityCategory == steps && change->MilestoneQualityId != 0) AddFacet(*change);
+    }
+    for (const auto& [kind, section] : {std::pair(first, _primary), std::pair(second, _secondary)}) {
+        for (const QualityViewModel* const change : changes) {
+            if (change->ChangeKind == kind && IsPlain(*change)) AddItem(*section, *change);
+        }
+        section->Object().SetActive(section->ChildCount() > 0);
+    }
+    std::string unlisted;
+    for (const Shared<TextLineViewModel>& line : lines) {
+        if (line->IsMarked || line->Text.empty()) continue;
+        if (!unlisted.empty()) unlisted += "\n";
+        unlisted += line->Text;
+    }
+    ShowText(*_unlisted, unlisted);
+}
+
+std::vector<const QualityViewModel*> QualitiesPanelView::ListedChanges(const Lines& lines) {
+    std::vector<const QualityViewModel*> changes;
+    for (const Shared<TextLineViewModel>& line : lines) {
+        const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
+        if (change && change->IsMarked && change->QualityCategory != hidden) changes.push_back(change);
+    }
+    return changes;
+}
+
+Transform& QualitiesPanelView::SectionFor(const QualityViewModel& change) const {
+    return change.ChangeKind == first ? *_primary : *_secondary;
+}
+
+void QualitiesPanelView::AddRow(const QualityViewModel& change) {
+    if (change.ChangeKind == none) return;
+    auto& row = CreateView<InfoEntryView>(SectionFor(change));
+    row.Setup(change);
+    _rows.push_back(row);
+}
+
+void QualitiesPanelView::AddFacet(const QualityViewModel& change) {
+    if ((change.PreviousLevel == 0 && change.NewLevel == 0) || change.Text.empty()) return;
+    AddItem(RowFor(change).FacetContainer(), change);
+}
+
+void QualitiesPanelView::AddItem(Transform& section, const QualityViewModel& change) {
+    auto& item = CreateView<ChangeLineView>(section);
+    item.Setup(ResourceLoader::Load(change.LevelCaption, SpriteKind::Icon), change.Text);
+    if (!change.ProgressText.empty()) Tooltips().Bind(item.Object(), "", change.ProgressText);
+}
+
+InfoEntryView& QualitiesPanelView::RowFor(const QualityViewModel& facet) {
+    const int32_t story = facet.MilestoneQualityId;
+    const auto known = std::ranges::find(_rows, story, [](const auto& row) { return row->QualityId(); });
+    if (known != _rows.end()) return **known;
+    auto& row = CreateView<InfoEntryView>(SectionFor(facet));
+    row.Setup(*_qualities->Get(story));
+    _rows.push_back(row);
+    return row;
+}
+
+void QualitiesPanelView::Appear() { FadeIn(*this, *_group); }
+
+}  // namespace vaylorn

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "narrative/viewmodels/LineViewModels.h"
+#include "rules/jobs/Repositories.h"
+#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/rows/InfoEntryView.h"
+
+namespace vaylorn {
+
+class CanvasGroup;
+
+/// What a rule did to a quality, in a line beside its icon.
+class ChangeLineView final : public IconTextItemView {
+public:
+    FIELDS(IconTextItemView)
+};
+
+/// An outcome: its text, and what has changed. What matters most stands first; the steps of a story stand
+/// under the story's name.
+class QualitiesPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _description, _primary, _secondary, _unlisted, _group)
+
+    using Lines = std::vector<Shared<TextLineViewModel>>;
+
+    void Construct(IQualityRepository& qualities) { _qualities = &qualities; }
+
+    void Populate(const std::string& title, const std::string& description, const Lines& lines);
+    /// Comes in gently.
+    void Appear();
+
+private:
+    static std::vector<const QualityViewModel*> ListedChanges(const Lines& lines);
+    Transform& SectionFor(const QualityViewModel& change) const;
+    void AddRow(const QualityViewModel& change);
+    void AddFacet(const QualityViewModel& change);
+    void AddItem(Transform& section, const QualityViewModel& change);
+    InfoEntryView& RowFor(const QualityViewModel& facet);
+
+    Ref<Label> _title;
+    Ref<Label> _description;
+    Ref<Transform> _primary;
+    Ref<Transform> _secondary;
+    /// What is told without an icon.
+    Ref<Label> _unlisted;
+    Ref<CanvasGroup> _group;
+
+    IQualityRepository* _qualities = nullptr;
+    std::vector<Ref<InfoEntryView>> _rows;
+};
+
+}  // namespace vaylorn

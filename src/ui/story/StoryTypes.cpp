@@ -1,0 +1,33 @@
+#include "ui/story/StoryTypes.h"
+
+#include "engine/objects/World.h"
+#include "ui/story/EntryListPanelView.h"
+#include "ui/story/MenuEntriesPanelView.h"
+#include "ui/story/QualitiesPanelView.h"
+#include "ui/story/RequirementChipView.h"
+#include "ui/story/StoryTexts.h"
+#include "ui/story/TabbedMenuPresenter.h"
+
+namespace vaylorn {
+
+void RegisterStoryTypes() {
+    Assets::Register<StoryTexts>();
+    RegisterComponent<ChangeLineView>();
+    RegisterComponent<EntryListPanelView>();
+    RegisterComponent<MenuEntriesPanelView>();
+    RegisterComponent<OptionsRowView>();
+    RegisterComponent<QualitiesPanelView>();
+    RegisterComponent<RequirementChipView>();
+}
+
+void BindStoryServices(Container& services) {
+    services.Bind<TabbedMenuPresenter>()
+        .From([](Container& made) {
+            return std::make_unique<TabbedMenuPresenter>(
+                made, made.Resolve<BranchOutcomeResolver>(), made.Resolve<ICharacterProvider>(),
+                made.Resolve<IQualityChangeSource>(), made.Resolve<IPresenterHub>());
+        })
+        .As<IEventScreen>();
+}
+
+}  // namespace vaylorn

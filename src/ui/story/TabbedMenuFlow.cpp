@@ -1,0 +1,220 @@
+#include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/Storylet.h"
+#include "game/Gate.h"
+#include "game/regions/IOutcomeHooks.h"
+#include "ui/CreateView.h"
+#include "ui/story/EntryListPanelView.h"
+#include "ui/story/StoryTexts.h"
+#include "ui/story/TabbedMenuPresenter.h"
+
+namespace vaylorn {
+
+namespace {
+
+// The open sea and its stories.
+constexpr int32_t openWater = 109048;
+constexpr int32_t atSea = 106858;
+
+constexpr int32_t opensByItself = 10;
+constexpr Seconds beforeFollowUp = {1, ClockKind::Real};
+constexpr float lastPageFade = 1;
+
+bool IsBlankText(const std::optional<std::string>& text) { return !text || text->empty(); }
+
+const Gate& FollowUpGate() {
+    static const Gate gate = Gate::OfScreens().With(
+        {&IGameState::IsScreenOpen, &IGameState::IsArrivalPending, &IGameState::IsSessionStarting});
+    return gate;
+}
+
+}  // namespace
+
+void TabbedMenuPresenter::Initialize() {
+    _followUp.Stop();
+    _qualityChanges = _changes.QualityChanges().Subscribe([this] { AwaitFollowUp(); });
+}
+
+void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
+    if (GameState().IsTitleMenuShown || !IsInputUnblocked()) return;
+    const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
+    if (!begun.IsSuccess()) return TellRefusal(begun);
+    _hub.CloseOthers(ScreenId::Story);
+    ShowCurrent(Place::Anew);
+}
+
+void TabbedMenuPresenter::ResumeCurrentStorylet() {
+    CharacterEquipmentModel& character = *_characters.Current();
+    // The content may be newer than the stored voyage.
+    if (Current()) character.CurrentStorylet = _stories.GetStorylet(Current()->Id);
+    if (Current() && !Current()->IsTopLevel()) Complete();
+    const bool isInTheMiddle = Current() && Current()->Kind1 == opensByItself;
+    _characters.ApplyChartRegionFlags();
+    character.ResumeAtMarker = false;
+    isInTheMiddle ? ShowCurrent(Place::Anew) : AwaitFollowUp();
+}
+
+void TabbedMenuPresenter::BeginFromList(int32_t storyletId) {
+    const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
+    if (!begun.IsSuccess()) return TellRefusal(begun);
+    Turn([this] { ShowCurrent(Place::Anew); });
+}
+
+void TabbedMenuPresenter::OnChosen(const Ref<OptionsRowView>& choice) {
+    if (!IsInputUnblocked() || !_page) return;
+    const MenuEntriesPanelView::Entries rows = _page->Choices();
+    OutcomeWith<Lines> result;
+    const bool isDone = Guarded("a choice of a storylet", [&] {
+        result = _stories.ChooseBranch(choice->Id());
+        if (result.IsSuccess()) ShowCurrent(Place::Below);
+    });
+    if (!isDone) return Fail();
+    if (!result.IsSuccess()) {
+        TellRefusal(result);
+        // It may be locked by now, as others may.
+        return Turn([this] { ShowCurrent(Place::Anew); });
+    }
+    // The outcome may have closed the screen or turned the page.
+    if (_frame && _next) RunRoutine(Reveal(choice, rows, result.Value), &*_frame, "an outcome's appearance");
+}
+
+TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewModel& outcome,
+                                                           IOutcomeHooks* hooks) {
+    GameState().IsTitleMenuWaiting = false;
+    if (hooks && hooks->PrimaryAction()) {
+        return [this, action = hooks->PrimaryAction()] {
+            Continue();
+            action();
+        };
+    }
+    if (hooks && hooks->SecondaryAction()) {
+        return [this, action = hooks->SecondaryAction()] {
+            Continue();
+            action();
+        };
+    }
+    GameState().IsTitleMenuWaiting = _stories.HasDrawableStorylet().IsSuccess();
+    if (!outcome.HasContinuation) return [this] { Continue(); };
+    const int32_t continuation = outcome.ParentBranch ? outcome.ParentBranch->ContinuationId : 0;
+    if (continuation == 0) {
+        return [this] {
+            Complete();
+            Turn([this] { ShowCurrent(Place::Anew); });
+        };
+    }
+    // Already now: a voyage that is stored here goes on there.
+    _stories.CompleteStoryletUnchecked();
+    Character().CurrentStorylet = _stories.GetStorylet(continuation);
+    return [this] { Turn([this] { ShowCurrent(Place::Anew); }); };
+}
+
+void TabbedMenuPresenter::Complete() {
+    const Shared<Storylet> read = Current();
+    _stories.CompleteStorylet();
+    // One that can't be completed must not hold the character.
+    if (Current() == read) Character().LeaveStorylet();
+}
+
+void TabbedMenuPresenter::Continue() {
+    if (Current()) Complete();
+    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsVesselDocked ? Turn([this] { Show(); }) : Leave();
+}
+
+bool TabbedMenuPresenter::IsOnOpenWater() const {
+    const SessionStateModel& character = Character();
+    const bool isThere =
+        character.CurrentGroup && character.CurrentGroup->Id == openWater && character.ContextId() == atSea;
+    return !GameState().IsVesselDocked && (isThere || _stories.ListAvailableStorylets().empty());
+}
+
+/// Leaves a storylet before a choice was made.
+void TabbedMenuPresenter::Finish() {
+    const OutcomeValue left = _stories.LeaveStorylet();
+    if (!left.IsSuccess()) return TellRefusal(left);
+    GameState().IsTitleMenuShown.Set(false);
+    IsOnOpenWater() ? Leave() : Turn([this] { Show(); });
+}
+
+void TabbedMenuPresenter::Leave() {
+    Close();
+    if (GameState().IsTitleMenuWaiting) AwaitFollowUp();
+}
+
+/// Out of a storylet that can't go on.
+void TabbedMenuPresenter::GiveUp() {
+    Character().LeaveStorylet();
+    Continue();
+}
+
+/// After an error: what was read is lost, but neither the screen nor the voyage hangs.
+void TabbedMenuPresenter::Fail() {
+    Character().LeaveStorylet();
+    GameState().IsTitleMenuShown.Set(false);
+    Close();
+    Dialogs().ShowMessage(StoryTexts::Get().Refused, StoryTexts::Get().Failed);
+}
+
+void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines changes) {
+    GameState().IsTitleMenuWaiting = false;
+    GameState().IsSelectionPopupPending = true;
+    Continue();
+    const auto tell = [this, title = outcome.Name, text = outcome.Description, changes] {
+        const bool isShown = Guarded("the last page of a tale", [&] {
+            CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
+        });
+        if (!isShown) GameState().IsSelectionPopupPending = false;
+    };
+    MainView().FadeOutAndIn(lastPageFade, tell);
+}
+
+bool TabbedMenuPresenter::BeginFollowUp() {
+    // One that changes nothing would be drawn again and again.
+    std::set<int32_t> drawn;
+    while (true) {
+        const BranchOutcomeResolver::Page next = _stories.DrawNextStorylet();
+        if (!next.IsSuccess() || !drawn.insert(next.Value->Id).second) return false;
+        if (PlayQuietly(*_stories.GetStorylet(next.Value->Id))) {
+            if (Current()) return true;
+            continue;
+        }
+        const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(next.Value->Id);
+        if (begun.IsSuccess()) return true;
+        Log::Warning("the storylet " + std::to_string(next.Value->Id) +
+                     " can't open by itself: " + begun.Payload.value_or(""));
+        return false;
+    }
+}
+
+bool TabbedMenuPresenter::PlayQuietly(const Storylet& storylet) {
+    if (!IsBlankText(storylet.Text3)) return false;
+    if (storylet.HasNoBranches()) return true;
+    const Shared<Branch> branch = storylet.Branches[0];
+    if (storylet.Branches.Count() > 1 || !IsBlankText(branch->Text2)) return false;
+    _characters.RecordHistoryEntry(storylet.Id);
+    if (storylet.RequirementsMet(&Character()) && branch->PassesStateGate(&Character())) {
+        branch->Choose(Character());
+        if (Current()) Complete();
+    }
+    return true;
+}
+
+bool TabbedMenuPresenter::CanFollowUpOpen() const {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    return character && !character->ResumeAtMarker && FollowUpGate().IsOpen(GameState());
+}
+
+void TabbedMenuPresenter::AwaitFollowUp() {
+    if (!_followUp.IsRunning())
+        _followUp = RunRoutine(OpenFollowUp(), this, "a storylet that opens by itself");
+}
+
+Routine TabbedMenuPresenter::OpenFollowUp() {
+    do {
+        co_yield beforeFollowUp;
+    } while (!CanFollowUpOpen());
+    GameState().IsTitleMenuWaiting = false;
+    if (BeginFollowUp()) ShowCurrent(Place::Anew);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,277 @@
+#include "ui/story/TabbedMenuPresenter.h"
+
+#include "content/entities/ContentGroup.h"
+#include "content/entities/Storylet.h"
+#include "content/storage/ResourceLoader.h"
+#include "engine/ui/layout/Layout.h"
+#include "game/Gate.h"
+#include "game/regions/IOutcomeHooks.h"
+#include "ui/CreateView.h"
+#include "ui/story/QualitiesPanelView.h"
+#include "ui/story/StoryTexts.h"
+#include "ui/widgets/rows/TimedTextEntry.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Of a long storylet, what was read before scrolls out and is taken away.
+constexpr size_t mostPages = 5;
+
+/// In the command of an outcome: the tale ends here, and is summed up.
+constexpr std::string_view lastPageWord = "LastPage";
+
+/// Whoever takes the vessel over may open a storylet.
+const Gate& InputGate() {
+    static const Gate gate = Gate::OfScreens()
+                                 .Without({&IGameState::IsVesselObjectAttached})
+                                 .With({&IGameState::IsSessionStarting});
+    return gate;
+}
+
+}  // namespace
+
+TabbedMenuPresenter::TabbedMenuPresenter(Container& services, BranchOutcomeResolver& stories,
+                                         ICharacterProvider& characters, IQualityChangeSource& changes,
+                                         IPresenterHub& hub)
+    : ScreenPresenterBase(ScreenId::Story, "Story"),
+      _services(services),
+      _stories(stories),
+      _characters(characters),
+      _hub(hub),
+      _changes(changes) {
+    _hub.Register(ScreenId::Story, *this);
+}
+
+bool TabbedMenuPresenter::IsInputUnblocked() const { return InputGate().IsOpen(GameState()); }
+
+void TabbedMenuPresenter::Open() {
+    if (IsOpen() && GameState().IsTitleMenuShown) return ScreenPresenterBase::Open();
+    Show();
+}
+
+void TabbedMenuPresenter::RefreshIfOpen() {
+    if (IsOpen() && !GameState().IsTitleMenuShown) Show();
+}
+
+void TabbedMenuPresenter::Close() {
+    if (GameState().IsTitleMenuShown && !GameState().IsSceneTransitionActive && _frame) {
+        return Log::Info("The story screen stays open: a storylet is being played");
+    }
+    ScreenPresenterBase::Close();
+}
+
+void TabbedMenuPresenter::OnClosed() {
+    _whileOpen.Dispose();
+    _frame = nullptr;
+    _page = nullptr;
+    _next = nullptr;
+    _wayOn = nullptr;
+    _back = nullptr;
+    _wasOpenedInPort = false;
+    GameState().IsTitleMenuShown.Set(false);
+}
+
+void TabbedMenuPresenter::ResetIfOpenedInPort() {
+    if (!_wasOpenedInPort) return;
+    Character().LeaveStorylet();
+    GameState().IsTitleMenuShown.Set(false);
+    Close();
+}
+
+ScreenPresenterBase::Parts TabbedMenuPresenter::Build(Transform& parent) {
+    _frame = CreateView<PanelFrameView>(parent);
+    _wasOpenedInPort = GameState().IsVesselDocked;
+    _frame->CloseClicks().Subscribe(*this, [this] { OnBack(); });
+    _frame->Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); }, true, true);
+    const auto dim = [this] {
+        const bool isCovered = GameState().IsFrontEndScreenShown || GameState().IsSelectionListOpen;
+        if (_frame) _frame->Prompts().SetAlpha(isCovered ? 0.5f : 1);
+    };
+    _whileOpen.Dispose();
+    _whileOpen.Add(GameState().IsFrontEndScreenShown.Subscribe(dim));
+    _whileOpen.Add(GameState().IsSelectionListOpen.Subscribe(dim));
+    return {
+        .View = *_frame, .Controls = _frame->Group(), .List = _frame->Scroll(), .Prompts = _frame->Prompts()};
+}
+
+void TabbedMenuPresenter::ShowPrompts(ButtonPromptBar& prompts) {
+    const StoryTexts& texts = StoryTexts::Get();
+    prompts.Show(PromptKind::Choose, texts.Choose);
+    const Ref<OptionsRowView> selected = _page ? _page->SelectedEntry() : nullptr;
+    if (selected && selected->HasOptions()) prompts.Show(PromptKind::OtherSection, texts.Details);
+    if (_back) prompts.Show(PromptKind::Back, _wayOn ? _wayOn->Text() : texts.Back);
+}
+
+void TabbedMenuPresenter::OnBack() {
+    if (!IsInputUnblocked() || !_back) return;
+    // It may put another one in its place.
+    const Action back = _back;
+    back();
+}
+
+/// The page for whatever the character is in the middle of, or else the list.
+void TabbedMenuPresenter::Show() {
+    // An outcome was read before it was left, or the voyage was stored with it.
+    if (Current() && !Current()->IsTopLevel() && Current()->HasNoBranches()) Complete();
+    Current() || BeginFollowUp() ? ShowCurrent(Place::Anew) : ShowList();
+}
+
+void TabbedMenuPresenter::ShowCurrent(Place place) {
+    // Outcomes without words only lead on; content could lead them in a circle.
+    std::set<int32_t> passed;
+    while (Current() && Current()->IsLinkOnly() && passed.insert(Current()->Id).second) Complete();
+    if (!Current()) return Continue();
+    if (Current()->HasNoBranches()) return ShowOutcome(place);
+    ShowPage(*_stories.ShowCurrentStorylet().Value, place);
+}
+
+void TabbedMenuPresenter::StartPage(Place place) {
+    ScreenPresenterBase::Open();
+    _next = nullptr;
+    _firstChoice = nullptr;
+    _back = nullptr;
+    if (_wayOn) std::exchange(_wayOn, nullptr)->Close();
+    if (place == Place::Below) return TrimPages();
+    _page = nullptr;
+    _frame->ClearContent();
+    _frame->Scroll().ResetToTop();
+    const Shared<ContentGroup>& surroundings = Character().CurrentGroup;
+    _frame->SetTitle("");
+    _frame->SetSubtitle(surroundings ? surroundings->Name.value_or("") : "");
+}
+
+/// What is in view stays where it is.
+void TabbedMenuPresenter::TrimPages() const {
+    const Transform& pages = _frame->Content();
+    if (pages.ChildCount() < mostPages) return;
+    ScrollView& scroll = _frame->Scroll();
+    const auto hiddenPart = [&scroll] {
+        Layout::Update();
+        return scroll.Content()->Height() - scroll.Viewport().Height();
+    };
+    const float before = hiddenPart();
+    const float belowView = before * scroll.VerticalPosition();
+    World::Get().Destroy(pages.Child(0).Object());
+    const float after = hiddenPart();
+    if (before > 0 && after > 0) scroll.SetVerticalPosition(Clamp01(belowView / after));
+}
+
+void TabbedMenuPresenter::SetWayOn(const std::string& label, Action action) {
+    _wayOn = CreateView<LabelButtonItemView>(_frame->Footer());
+    _wayOn->SetLabel(label);
+    _back = std::move(action);
+    _wayOn->Clicks().Subscribe(*this, [this] { OnBack(); });
+}
+
+void TabbedMenuPresenter::Link(const Selectables& choices) {
+    Selectables column = choices;
+    if (_wayOn) column.push_back(_wayOn->Button());
+    UiUtility::LinkListVertical(column);
+    _firstChoice = column.empty() ? nullptr : column.front();
+}
+
+void TabbedMenuPresenter::ShowList() {
+    StartPage(Place::Anew);
+    const Shared<ContentGroup>& place = Character().CurrentGroup;
+    _frame->SetTitle(place ? place->Name.value_or("") : "");
+    _frame->SetSubtitle("");
+    if (place)
+        MainView().SetBackground(ResourceLoader::Load(place->Text2.value_or(""), SpriteKind::Background));
+    _back = [this] { Leave(); };
+
+    const std::vector<StoryletEntryViewModel> offers = _stories.ListAvailableStorylets();
+    auto& list = CreateView<TimedTextEntry>(_frame->Content());
+    list.SetText(place ? place->Text1.value_or("") : "", offers.empty());
+    std::vector<Ref<IconLabelView>> lines;
+    Selectables choices;
+    for (const StoryletEntryViewModel& offer : offers) {
+        auto& line = CreateView<IconLabelView>(list.EntryParent());
+        line.Setup({.Id = offer.Id,
+                    .Name = offer.Name,
+                    .Description = offer.Excerpt,
+                    .Icon = offer.SecondText,
+                    .IsLocked = offer.IsLocked});
+        line.Clicks().Subscribe(*this, [this, shown = Ref<IconLabelView>(line)] {
+            if (!IsInputUnblocked()) return;
+            shown->PlaySound();
+            BeginFromList(shown->Id());
+        });
+        lines.push_back(line);
+        if (!offer.IsLocked) choices.push_back(line.Button);
+    }
+    list.Reveal(std::move(lines));
+    Link(choices);
+    ApplySelection();
+}
+
+void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) {
+    StartPage(place);
+    ShowBackdrop(story);
+    auto& page = CreateView<MenuEntriesPanelView>(_frame->Content());
+    page.Setup(story.Name, story.Description, [this] { return IsInputUnblocked() && HasFocus(); });
+    MenuEntriesPanelView::Entries entries;
+    Selectables choices;
+    for (const BranchOptionViewModel& branch : *story.Branches) {
+        auto& row = CreateView<OptionsRowView>(page.EntryParent());
+        row.Setup(branch, _frame->Scroll(), [this, chosen = Ref<OptionsRowView>(row)] { OnChosen(chosen); });
+        row.Selects().Subscribe(*this, [this] { RefreshPrompts(); });
+        entries.push_back(row);
+        if (!branch.IsLocked) choices.push_back(row.Button);
+    }
+    page.SetEntries(std::move(entries));
+    _page = page;
+    if (place == Place::Below) _next = page;
+    GameState().IsTitleMenuShown.Set(!story.LastFlag);
+    if (story.LastFlag) {
+        SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
+    } else if (choices.empty()) {
+        // Nobody is to be caught in a storylet that asks too much.
+        SetWayOn(StoryTexts::Get().GoOn, [this] { GiveUp(); });
+    }
+    Link(choices);
+    if (place == Place::Anew) ApplySelection();
+}
+
+void TabbedMenuPresenter::ShowOutcome(Place place) {
+    const auto outcome = _stories.ShowCurrentStoryletWithContext();
+    const StoryletViewModel& story = *outcome.Value.Storylet;
+    _hub.NotifyOutcome();
+    IOutcomeHooks* const hooks = _services.Find<IOutcomeHooks>();
+    if (hooks) {
+        hooks->ClearPendingActions();
+        if (!story.ActionKey.empty()) hooks->SetCommand(story.ActionKey);
+        if (const Action action = hooks->ThirdAction()) {
+            Continue();
+            return action();
+        }
+    }
+    if (story.ActionKey.find(lastPageWord) != std::string::npos) {
+        return LeaveWithFade(story, outcome.Value.Changes);
+    }
+    StartPage(place);
+    GameState().IsTitleMenuShown.Set(true);
+    auto& panel = CreateView<QualitiesPanelView>(_frame->Content());
+    panel.Populate(story.Name, story.Description, outcome.Value.Changes);
+    if (place == Place::Below) _next = panel;
+    const bool hasOwnLabel = hooks && hooks->PrimaryAction() && !hooks->PrimaryActionLabel().empty();
+    SetWayOn(hasOwnLabel ? hooks->PrimaryActionLabel() : StoryTexts::Get().GoOn, WayOnFrom(story, hooks));
+    Link({});
+    if (place == Place::Anew) ApplySelection();
+}
+
+void TabbedMenuPresenter::ShowBackdrop(const StoryletViewModel& story) const {
+    const Shared<ContentGroup>& place = Character().CurrentGroup;
+    const std::string behind = !story.SecondText.empty() ? story.SecondText
+                               : place                   ? place->Text2.value_or("")
+                                                         : "";
+    const Ref<Sprite> backdrop = ResourceLoader::Load(behind, SpriteKind::Background);
+    if (story.ImageName.empty()) return MainView().SetBackground(backdrop);
+    MainView().SetBackgrounds(backdrop, ResourceLoader::Load(story.ImageName, SpriteKind::Scene));
+}
+
+void TabbedMenuPresenter::TellRefusal(const OutcomeValue& refusal) {
+    Dialogs().ShowMessage(StoryTexts::Get().Refused, refusal.Payload.value_or(StoryTexts::Get().Locked));
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "engine/wiring/Container.h"
+#include "narrative/BranchOutcomeResolver.h"
+#include "ui/ScreenPresenterBase.h"
+#include "ui/UiUtility.h"
+#include "ui/port/IPresenterHub.h"
+#include "ui/screens/LabelButtonItemView.h"
+#include "ui/story/IEventScreen.h"
+#include "ui/story/MenuEntriesPanelView.h"
+#include "ui/widgets/panels/PanelFrameView.h"
+#include "world/GameEventHub.h"
+
+namespace vaylorn {
+
+class IOutcomeHooks;
+
+/// The story screen: what a place offers, storylets with their choices, and what came of them. At sea it
+/// opens for one storylet and then lets the voyage go on; in port it returns to the list.
+///
+/// What the character is in the middle of stands in the character alone: `Show` finds the page for it. So
+/// every page can be built anew, after a failure too.
+class TabbedMenuPresenter final : public ScreenPresenterBase, public IEventScreen {
+public:
+    FIELDS(ScreenPresenterBase)
+
+    TabbedMenuPresenter(Container& services, BranchOutcomeResolver& stories, ICharacterProvider& characters,
+                        IQualityChangeSource& changes, IPresenterHub& hub);
+
+    void Initialize() override;
+    /// Where the player must go on with a storylet, it stays as it is.
+    void Open() override;
+    void OpenStorylet(int32_t storyletId) override;
+    void ResumeCurrentStorylet() override;
+    void ResetIfOpenedInPort() override;
+
+    /// Not while a storylet is played that may not be left.
+    void Close() override;
+    void RefreshIfOpen() override;
+    bool IsInputUnblocked() const override;
+
+protected:
+    Parts Build(Transform& parent) override;
+    void ShowPrompts(ButtonPromptBar& prompts) override;
+    void OnBack() override;
+    void OnClosed() override;
+
+private:
+    using Action = std::function<void()>;
+    using Lines = BranchOutcomeResolver::Lines;
+
+    /// A full page, or one that follows a choice below what was read before.
+    enum class Place { Anew, Below };
+
+    SessionStateModel& Character() const { return *_characters.Current(); }
+    const Shared<Storylet>& Current() const { return Character().CurrentStorylet; }
+    bool IsOnOpenWater() const;
+
+    // Pages.
+
+    void Show();
+    void ShowCurrent(Place place);
+    void ShowList();
+    void ShowPage(const StoryletViewModel& story, Place place);
+    void ShowOutcome(Place place);
+    void StartPage(Place place);
+    void ShowBackdrop(const StoryletViewModel& story) const;
+    void TrimPages() const;
+    void SetWayOn(const std::string& label, Action action);
+    void Link(const Selectables& choices);
+    void TellRefusal(const OutcomeValue& refusal);
+
+    // The way through a storylet: TabbedMenuFlow.cpp.
+
+    void BeginFromList(int32_t storyletId);
+    void OnChosen(const Ref<OptionsRowView>& choice);
+    Action WayOnFrom(const StoryletViewModel& outcome, IOutcomeHooks* hooks);
+    /// What follows the outcome becomes the current storylet; mostly nothing does.
+    void Complete();
+    void Continue();
+    void Finish();
+    void Leave();
+    void GiveUp();
+    void Fail();
+    void LeaveWithFade(const StoryletViewModel& outcome, Lines changes);
+
+    /// Begins what opens by itself. Storylets without words are only played on the way.
+    bool BeginFollowUp();
+    bool PlayQuietly(const Storylet& storylet);
+    bool CanFollowUpOpen() const;
+    void AwaitFollowUp();
+    Routine OpenFollowUp();
+
+    // Motion: TabbedMenuMotion.cpp.
+
+    /// Fades over to what the action builds.
+    void Turn(Action build);
+    Routine TurnPage(Action build);
+    Routine Fade(float from, float to);
+    /// The other choices leave, and what follows the chosen one appears below it.
+    Routine Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanelView::Entries others, Lines challenges);
+    /// However a motion ends, everything can be seen and used.
+    void EndMotion();
+    void ApplySelection();
+
+    Container& _services;
+    BranchOutcomeResolver& _stories;
+    ICharacterProvider& _characters;
+    IPresenterHub& _hub;
+    IQualityChangeSource& _changes;
+
+    Ref<PanelFrameView> _frame;
+    Ref<MenuEntriesPanelView> _page;
+    /// Below the page, and not shown before the other choices are gone.
+    Ref<UiViewBase> _next;
+    Ref<LabelButtonItemView> _wayOn;
+    Ref<Selectable> _firstChoice;
+    Action _back;
+    bool _wasOpenedInPort = false;
+
+    Subscriptions _whileOpen;
+    Subscription _qualityChanges;
+    RoutineHandle _followUp;
+};
+
+}  // namespace vaylorn
