@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
 #include "engine/render/Rendering.h"
@@ -15,8 +16,7 @@ namespace {
 // Of the sample world.
 constexpr int32_t whatFloats = 300730, theGate = 300700, aLight = 300500, theLog = 300610,
                   theSeaComesIn = 300400;
-constexpr int32_t portStory = 300630;
-constexpr int32_t fittings = 200012, hull = 131237, tokens = 140391, captaincy = 138603, patience = 200021;
+constexpr int32_t fittings = 200012, hull = 131237, tokens = 140391, patience = 200021;
 
 class StoryTest : public ScreensTest {
 protected:
@@ -170,6 +170,53 @@ TEST_F(StoryTest, AFollowUpOpensByItselfAndMayNotBeLeft) {
     Screen().Close();
     RunSeconds(1);
     EXPECT_TRUE(Shows("The Sea Comes In"));
+}
+
+struct Voyages final : IOutcomeHooks {
+    std::string Command;
+    Action Travel, None;
+    std::string Label = "Through the gate";
+
+    void SetCommand(const std::string& command) override { Command = command; }
+    void ClearPendingActions() override { Command.clear(); }
+    const Action& PrimaryAction() const override { return Command.empty() ? None : Travel; }
+    const std::string& PrimaryActionLabel() const override { return Label; }
+    const Action& SecondaryAction() const override { return None; }
+    const Action& ThirdAction() const override { return None; }
+};
+
+TEST_F(StoryTest, AnOutcomeSendsTheVesselOnItsWayOnceItWasRead) {
+    Voyages voyages;
+    bool hasLeft = false;
+    voyages.Travel = [&] {
+        hasLeft = true;
+        EXPECT_FALSE(Screen().IsOpen());
+        EXPECT_FALSE(Captain().CurrentStorylet);
+    };
+    Services.BindInstance(voyages).As<IOutcomeHooks>();
+    Captain().SetQualityValue(QualityOf(tokens), 5);
+    State().IsTextDisplayOptionOn.Set(true);
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Draw("story-large-text");
+    Click("Go through");
+    RunSeconds(2.5f);
+    EXPECT_FALSE(hasLeft);
+    Click("Through the gate");
+    RunSeconds(1);
+    EXPECT_TRUE(hasLeft);
+}
+
+TEST_F(StoryTest, APageWithoutAChoiceLetsThePlayerGo) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(theSeaComesIn);
+    for (const Shared<Branch>& branch : storylet->Branches) branch->IsDisabled = true;
+    Captain().SetQualityValue(QualityOf(hull), 0);
+    RunSeconds(1.5f);
+    ASSERT_TRUE(Shows("The Sea Comes In"));
+    Click("Go on");
+    RunSeconds(0.5f);
+    EXPECT_FALSE(Screen().IsOpen());
+    EXPECT_FALSE(State().IsTitleMenuShown);
 }
 
 }  // namespace
