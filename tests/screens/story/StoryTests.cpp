@@ -219,5 +219,37 @@ TEST_F(StoryTest, APageWithoutAChoiceLetsThePlayerGo) {
     EXPECT_FALSE(State().IsTitleMenuShown);
 }
 
+TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
+    Captain().SetQualityValue(QualityOf(tokens), 5);
+    Play("connect\n");
+    UseGamepad();
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Play("set Left Trigger 1\nframes 3\nset Left Trigger 0\nframes 3\n");
+    EXPECT_TRUE(State().IsSelectionListOpen);
+    Draw("story-demands");
+    Play("tap B Button\nframes 3\n");
+    EXPECT_FALSE(State().IsSelectionListOpen);
+    EXPECT_TRUE(Screen().IsOpen());
+    Play("tap B Button\nframes 60\n");
+    EXPECT_FALSE(Screen().IsOpen());
+}
+
+TEST_F(StoryTest, ATaleEndsWithItsLastPage) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(whatFloats);
+    storylet->Branches[0]->Outcome2->Text5 = "LastPage";
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    Click("Take what is useful");
+    EXPECT_TRUE(State().IsSelectionPopupPending);
+    RunSeconds(3);
+    Draw("story-last-page");
+    EXPECT_TRUE(Shows("a ham nobody will ask after"));
+    Click("Go on");
+    RunSeconds(0.5f);
+    EXPECT_FALSE(State().IsSelectionPopupPending);
+    EXPECT_FALSE(State().IsScreenOpen);
+}
+
 }  // namespace
 }  // namespace vaylorn
