@@ -218,7 +218,7 @@ protected:
     SilentSounds Sounds;
     Container Sea;
 
-private:
+protected:
     template <class... Shared>
     void Share() {
         (Sea.BindInstance(Services.Resolve<Shared>()), ...);

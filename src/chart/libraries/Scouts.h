@@ -2,6 +2,8 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/objects/GameObject.h"
+#include "presentation/GameUtilities.h"
+#include "presentation/audio/SoundSettings.h"
 
 namespace vaylorn {
 
@@ -15,9 +17,9 @@ public:
     int32_t QualityId = 0;
     /// Seconds until it is back.
     float Delay = 5;
-    Ref<Asset> SuccessMessages;
-    Ref<Asset> NoAgentMessages;
-    Ref<Asset> ReleaseCue;
+    std::vector<MessageEntry> SuccessMessages;
+    std::vector<MessageEntry> NoAgentMessages;
+    SoundCue ReleaseCue;
     Ref<GameObject> Prefab;
     /// 1 the near and few objects of the configuration, anything else the far and many.
     int32_t RadiusChoice = 1;

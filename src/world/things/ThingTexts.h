@@ -7,7 +7,8 @@ namespace vaylorn {
 /// What the prompts at the vessel say: texts/Things.
 class ThingTexts final : public Asset {
 public:
-    FIELDS(Asset, Dock, Undock, PortMenu, Kinds, Approach, Leave, Experience)
+    FIELDS(Asset, Dock, Undock, PortMenu, Kinds, Approach, Leave, Experience, NoScout, NoSuppliesForScout,
+           ScoutIsBack)
 
     static const ThingTexts& Get();
 
@@ -24,6 +25,11 @@ public:
 
     /// "{}" stands for how much a discovery brings.
     std::string Experience;
+
+    // When there is nobody to send out, or nothing to send with; and when the scout says nothing itself.
+    std::string NoScout;
+    std::string NoSuppliesForScout;
+    std::string ScoutIsBack;
 };
 
 }  // namespace vaylorn

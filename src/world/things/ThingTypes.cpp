@@ -10,6 +10,7 @@
 #include "world/things/ExplorationMarker.h"
 #include "world/things/PropInteractionService.h"
 #include "world/things/ReactiveFlagBehaviour.h"
+#include "world/things/SectorSpawner.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/TriggerZone.h"
 
@@ -35,6 +36,8 @@ void BindThingServices(Container& services) {
     services.BindInstance(*Assets::Load<TutorialLibrary>("data/Tutorials"));
     services.Bind<TutorialTriggerEvaluator>().As<ITutorialTriggers>();
     services.Bind<AmbientMessageQueue>().As<IMessageService>();
+    services.BindInstance(*Assets::Load<ScoutLibrary>("data/Scouts"));
+    services.Bind<SectorSpawner>();
     services.Bind<PropInteractionService>().As<IPropInteractionService>();
 }
 

@@ -1,0 +1,58 @@
+#include "world/ThingsTest.h"
+#include "world/things/SectorSpawner.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t gull = 133598;
+
+class ScoutTest : public ThingsTest {
+protected:
+    ScoutTest() {
+        Share<IEquipmentService, IHudButtonBarPresenter, IQualityChangeSource, IRegionDataLookup,
+              ScoutLibrary, VesselHeatSupplyTicker>();
+        Scouts = Sea.Make<SectorSpawner>();
+        Scouts->Initialize();
+        Captain().SuppliesFraction = 0.9f;
+    }
+    void Perch() {
+        const Shared<Quality> scout = Services.Resolve<IQualityRepository>().Get(gull);
+        Captain().ChangeQuality(scout, 1);
+        Services.Resolve<IEquipmentService>().EquipEntityById(*scout, true);
+    }
+    void Launch() { Play("tap R"); }
+
+    std::unique_ptr<SectorSpawner> Scouts;
+};
+
+TEST_F(ScoutTest, NobodyIsSentFromAnEmptyPerch) {
+    Launch();
+    EXPECT_FALSE(Scouts->IsScoutOut());
+    EXPECT_FLOAT_EQ(Captain().SuppliesFraction, 0.9f);
+}
+
+TEST_F(ScoutTest, TheScoutEatsFliesAndComesBackWithNews) {
+    Perch();
+    GameObject& wreck = World::Get().Create("Wreck");
+    wreck.GetTransform().Position = Ship().GetTransform().WorldPosition() + Vec3F(900, 0);
+    auto& thing = wreck.Add<Discovery>();
+    Launch();
+    EXPECT_TRUE(Scouts->IsScoutOut());
+    EXPECT_LT(Captain().SuppliesFraction, 0.9f);
+    RunSeconds(6.5f);
+    EXPECT_FALSE(Scouts->IsScoutOut());
+    EXPECT_TRUE(thing.Charted);
+}
+
+TEST_F(ScoutTest, ItIsCalledBackWhenTheSuppliesAreGone) {
+    Perch();
+    Launch();
+    ASSERT_TRUE(Scouts->IsScoutOut());
+    Services.Resolve<GameEventHub>().OnSuppliesFractionChanged(0);
+    EXPECT_FALSE(Scouts->IsScoutOut());
+}
+
+}  // namespace
+
+}  // namespace vaylorn
