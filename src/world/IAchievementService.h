@@ -8,8 +8,20 @@ namespace vaylorn {
 class IAchievementService {
 public:
     virtual ~IAchievementService() = default;
+    /// Watches the world from now on, until `DisposeAll`.
+    virtual void SubscribeAll() = 0;
+    virtual void DisposeAll() = 0;
+    /// The character goes on in a world that is entered anew.
+    virtual void ProgressEntry16() = 0;
     /// By its number. Again as often as one likes: only the first time counts.
     virtual void Unlock(int32_t achievement) = 0;
+    /// After an outcome was shown.
+    virtual void CheckAll() = 0;
+    virtual void ProgressGroupA() = 0;
+    /// After the character has reached a level.
+    virtual void ProgressLevelStat() = 0;
+    /// After a region has been charted.
+    virtual void CheckQuartet() = 0;
     /// After terror has risen high.
     virtual void CheckFlagQuality() = 0;
     /// After a dock was seen for the first time.

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Prefab.h"
 #include "game/regions/FacingTargetPicker.h"
+#include "world/AchievementService.h"
 #include "world/ConditionalActivator.h"
 #include "world/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
@@ -9,6 +10,7 @@
 namespace vaylorn {
 
 void RegisterWorldTypes() {
+    Assets::Register<DockLists>();
     RegisterComponent<AimPoint>();
     RegisterComponent<ConditionalActivator>();
     RegisterComponent<QualityGainPopup>();
