@@ -61,6 +61,13 @@ ChartCell& RegionChart::CellAt(ChartCellAddress address) const {
     return *Cells[static_cast<size_t>(address.Ring)][static_cast<size_t>(address.Sector)];
 }
 
+Shared<ChartCell> RegionChart::FindCell(ChartCellAddress address) const {
+    for (const Shared<ChartCell>& cell : GetAllCells()) {
+        if (cell->Address == address) return cell;
+    }
+    return nullptr;
+}
+
 void RegionChart::Relink() {
     for (const Shared<ChartCell>& cell : GetAllCells()) {
         cell->Chart = *this;

@@ -88,6 +88,8 @@ public:
     /// Ring after ring, each in the order of its sectors.
     std::vector<Shared<ChartCell>> GetAllCells() const;
     ChartCell& CellAt(ChartCellAddress address) const;
+    /// Empty for an address that the chart doesn't have.
+    Shared<ChartCell> FindCell(ChartCellAddress address) const;
     /// Points the cells at their chart and their entries at their cells, after loading.
     void Relink();
 };

@@ -1,7 +1,10 @@
 #include "game/Boot.h"
 
 #include "engine/input/Controls.h"
+#include "engine/platform/Application.h"
 #include "game/SceneFlow.h"
+#include "game/regions/WorldSetupCoordinator.h"
+#include "game/store/PlatformSdkManager.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/hud/EntryListView.h"
 #include "ui/menus/PauseMenuPresenter.h"
@@ -11,10 +14,12 @@ namespace vaylorn {
 
 void Boot::Start() {
     CreateInterface(*_services);
+    _services->Resolve<IMainUiView>().SetPlatformClient(PlatformSdkManager::Instance());
     // These listen from now on.
     _services->Resolve<PauseMenuPresenter>();
     _services->Resolve<EntryListView>();
-    EnterScene(SceneNames::Title);
+    const std::string& scene = Application::SceneToTry();
+    scene.empty() ? EnterScene(SceneNames::Title) : _services->Resolve<WorldSetupCoordinator>().Setup(scene);
 }
 
 void Boot::Update() {

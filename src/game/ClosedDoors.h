@@ -1,21 +1,30 @@
 #pragma once
 
+#include "game/SceneFlow.h"
 #include "ui/chart/IChartPresenter.h"
+#include "ui/creation/ISceneLoadingController.h"
+#include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
+#include "ui/port/IProspectBargainService.h"
 #include "ui/presenters/ISecondaryMenu.h"
-#include "world/IAchievementService.h"
 
 namespace vaylorn {
 
 /// Answers for the screens that are not there yet: nothing opens. An interface leaves this file when its real
 /// service comes.
-class ClosedDoors final : public ISecondaryMenu, public IAchievementService {
+class ClosedDoors final : public ISecondaryMenu {
 public:
     void ToggleAndActivate() override {}
-    void Unlock(int32_t) override {}
-    void CheckFlagQuality() override {}
-    void ProgressDockStats() override {}
-    void CheckQuartet() override {}
+};
+
+/// A character stays as it was made, and a lost one leads back to the title.
+class ClosedCreation final : public IStoryletBranchesPresenter, public ISceneLoadingController {
+public:
+    void Open(const Shared<CharacterEquipmentModel>&, std::function<void()> finished, bool,
+              const Shared<CharacterEquipmentModel>&) override {
+        finished();
+    }
+    void BeginCreationFlow() override { EnterScene(SceneNames::Title); }
 };
 
 class ClosedChart final : public IChartPresenter {
@@ -34,8 +43,10 @@ private:
     std::vector<ChartMarker> _none;
 };
 
-class ClosedPort final : public ILocationMenuPresenter {
+class ClosedPort final : public ILocationMenuPresenter, public IProspectBargainService {
 public:
+    void Initialize() override {}
+    void VisitLocation(const std::string&) override {}
     void Show(const LocationMenuData&) override {}
     void Close() override {}
 };

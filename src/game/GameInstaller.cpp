@@ -11,6 +11,7 @@
 #include "game/GameServices.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
+#include "game/regions/RegionTypes.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
 #include "ui/UiTypes.h"
@@ -31,9 +32,10 @@ namespace {
 std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
-    container.Bind<ClosedDoors>().As<ISecondaryMenu, IAchievementService>();
+    container.Bind<ClosedDoors>().As<ISecondaryMenu>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
-    container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
+    container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
+    container.Bind<ClosedPort>().As<ILocationMenuPresenter, IProspectBargainService>();
 }
 
 void RegisterGameTypes() {
@@ -49,16 +51,21 @@ void GameInstaller::Install() {
     DiagnosticsReport::Initialize();
     RegisterTypes();
     services = std::make_unique<Container>();
-    services->BindInstance(*services);
-    BindClosedDoors(*services);
-    BindGameServices(*services);
+    BindServices(*services);
     BindVesselServices(*services);
-    BindScreenServices(*services);
-    BindStoryServices(*services);
-    BindMenuServices(*services);
-    BindHudServices(*services);
-    BindShipServices(*services);
     World::Get().SetServices(services.get());
+}
+
+void GameInstaller::BindServices(Container& container) {
+    container.BindInstance(container);
+    BindClosedDoors(container);
+    BindGameServices(container);
+    BindScreenServices(container);
+    BindStoryServices(container);
+    BindMenuServices(container);
+    BindHudServices(container);
+    BindShipServices(container);
+    BindRegionServices(container);
 }
 
 void GameInstaller::Uninstall() {
@@ -72,6 +79,7 @@ void GameInstaller::RegisterTypes() {
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterWorldTypes();
+    RegisterRegionTypes();
     RegisterThingTypes();
     RegisterVesselTypes();
     RegisterChartTypes();

@@ -2,6 +2,8 @@
 
 namespace vaylorn {
 
+class Container;
+
 /// Puts the game together for the engine that runs it.
 class GameInstaller {
 public:
@@ -9,6 +11,8 @@ public:
     static void Install();
     /// When the last object is gone.
     static void Uninstall();
+    /// Says which class serves for what in the whole game, but for the player's vessel.
+    static void BindServices(Container& container);
     /// Makes all data assets and components of the game known to files.
     static void RegisterTypes();
 };

@@ -28,6 +28,7 @@
 #include "presentation/input/InputDeviceService.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/SessionStore.h"
+#include "world/AchievementService.h"
 #include "world/CharacterSessionService.h"
 #include "world/ProgressionService.h"
 #include "world/RandomNamePicker.h"
@@ -111,6 +112,8 @@ void BindCharacter(Container& services) {
     services.Bind<SuccessorBuilder>();
     services.Bind<RandomNamePicker>().As<IRandomNamePicker>();
     services.Bind<TradeRules>().As<ITradeRules>();
+    services.Bind<LocalStoreClient>().As<IStoreClient>();
+    services.Bind<AchievementService>().As<IAchievementService>();
 }
 
 void BindInput(Container& services) {

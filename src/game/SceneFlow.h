@@ -4,6 +4,8 @@
 
 namespace vaylorn {
 
+class IGameState;
+
 /// The scenes that code names.
 namespace SceneNames {
 
@@ -18,8 +20,15 @@ constexpr std::string_view Upgrade = "Upgrade";
 
 }  // namespace SceneNames
 
-/// Loads the scene in place of all others but the persistent ones. Call it behind a black screen: there is
-/// nothing to see until the new scene stands.
+// Call these behind a black screen: there is nothing to see until the new scene stands.
+
+/// Loads the scene in place of all others but the persistent ones. When it can't be loaded, the title comes.
 void EnterScene(std::string_view name);
+/// The same with the game scene, once everything that belongs to the world was told that it ends.
+void EnterGame(IGameState& state);
+/// Ends the world and unloads all its scenes.
+void LeaveWorld(IGameState& state);
+/// The present character's world is entered anew.
+void LoadFollowOnScene(IGameState& state);
 
 }  // namespace vaylorn

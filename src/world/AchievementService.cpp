@@ -36,6 +36,7 @@ void AchievementService::SubscribeAll() {
     DisposeAll();
     for (const Shared<Quality>& quality : SeriesTwo()) Watch(quality, [this] { CheckSet(10, SeriesTwo()); });
     Watch(_known.Quality139484(), [this] { CheckStateQuality(); });
+    Watch(_known.Quality132996(), [this] { ProgressLevelStat(); });
     const std::pair<int32_t, Shared<Quality>> sources[] = {{19, _known.Quality139629()},
                                                            {18, _known.Quality139621()},
                                                            {27, _known.Quality135650()},

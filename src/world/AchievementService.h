@@ -33,7 +33,6 @@ public:
     void Unlock(int32_t achievement) override;
     void ProgressGroupA() override;
     void CheckAll() override;
-    void ProgressLevelStat() override;
     void ProgressEntry16() override;
     void ProgressDockStats() override;
     void CheckFlagQuality() override;
@@ -46,6 +45,7 @@ private:
     /// When the character has all of them, at that level or above.
     void CheckSet(int32_t achievement, const Qualities& set, int32_t level = 1);
     void CheckStateQuality();
+    void ProgressLevelStat();
     void CountVisitedDocks();
     void Watch(const Shared<Quality>& quality, std::function<void()> check);
     int32_t Level(const Shared<Quality>& quality) const;

@@ -18,10 +18,6 @@ public:
     /// After an outcome was shown.
     virtual void CheckAll() = 0;
     virtual void ProgressGroupA() = 0;
-    /// After the character has reached a level.
-    virtual void ProgressLevelStat() = 0;
-    /// After a region has been charted.
-    virtual void CheckQuartet() = 0;
     /// After terror has risen high.
     virtual void CheckFlagQuality() = 0;
     /// After a dock was seen for the first time.

@@ -39,7 +39,7 @@ struct QuietScreens final : INoticePopup, IVesselCueSink {
 class SampleAgentTest : public AgentTest {
 protected:
     SampleAgentTest() {
-        Services.Bind<ClosedDoors>().As<ISecondaryMenu, IAchievementService>();
+        Services.Bind<ClosedDoors>().As<ISecondaryMenu>();
         Services.Bind<Summons>().As<IEventScreen>();
         Services.Bind<ClosedChart>().As<IChartPresenter>();
         Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();

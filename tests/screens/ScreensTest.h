@@ -27,7 +27,7 @@ protected:
     ScreensTest() {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Others).As<ISecondaryMenu, IAchievementService>();
+        Services.BindInstance(Others).As<ISecondaryMenu>();
         BindScreenServices(Services);
         BindStoryServices(Services);
         CreateInterface(Services);

@@ -1,22 +1,18 @@
-#include "engine/ui/Interface.h"
-#include "game/SceneFlow.h"
-#include "screens/ScreensTest.h"
-#include "ui/menus/MenuTypes.h"
+#include "rules/session/ISessionService.h"
+#include "support/GameTest.h"
+#include "ui/UiSelection.h"
 #include "ui/menus/SaveVersions.h"
-#include "ui/menus/TitleTexts.h"
+#include "ui/screens/IDialogService.h"
+#include "ui/screens/ScreenFlowManager.h"
+#include "world/ICharacterProvider.h"
 
 namespace vaylorn {
 namespace {
 
 /// The title with the game's own sessions, played by recorded input.
-class TitleTest : public ScreensTest {
+class TitleTest : public GameTest {
 protected:
-    TitleTest() {
-        // Starting the input has made it forget how to find things on the screen.
-        RegisterInterfaceTypes();
-        BindMenuServices(Services);
-        State().HasShownTitleIntro = true;
-    }
+    TitleTest() { StartGame(); }
 
     void OpenTitle() {
         EnterScene(SceneNames::Title);
@@ -32,6 +28,8 @@ protected:
         return selected ? selected->Name : "";
     }
     static bool IsPlaying() { return bool(World::Get().FindScene(SceneNames::Game)); }
+    GameObject& Frame() { return Services.Resolve<ScreenFlowManager>().Object(); }
+    IDialogService& Dialogs() { return Services.Resolve<IDialogService>(); }
     ICharacterProvider& Provider() { return Services.Resolve<ICharacterProvider>(); }
     ISessionService& Sessions() { return Services.Resolve<ISessionService>(); }
     std::string Store(const std::string& name) {
@@ -70,11 +68,11 @@ TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
     for (const std::string& steps :
          {std::string("click New game\nwait 90 object With heirs\nframes 40\nclick With heirs\n"
                       "wait 90 object Confirm\nframes 3\nclick Confirm\n"),
-          press("Down", "Return"), "connect\nframes 3\n" + press("D-Pad Down", "A Button")}) {
+          press("Down", "Return"), "connect\nframes 3\ntap D-Pad Up\nframes 3\n" + press("D-Pad Down", "A Button")}) {
         SCOPED_TRACE(steps);
         OpenTitle();
         const int32_t stored = Sessions().CountSessions();
-        Play(steps + "wait 300 object ToTitle\n");
+        Play(steps + "wait 900 object GaugeView\n");
         EXPECT_TRUE(IsPlaying());
         EXPECT_EQ(Sessions().CountSessions(), stored + 1);
         EXPECT_FALSE(State().IsLoading);
@@ -99,7 +97,7 @@ TEST_F(TitleTest, ContinueBringsBackTheLatestCaptain) {
     Store("Ida Harrow");
     OpenTitle();
     EXPECT_FALSE(Provider().Current());
-    Play("click Continue\nwait 300 object ToTitle\n");
+    Play("click Continue\nwait 900 object GaugeView\n");
     EXPECT_EQ(Provider().Current()->Name, "Ida Harrow");
 }
 
@@ -114,7 +112,7 @@ TEST_F(TitleTest, ABrokenSessionLeavesTheOthersUsable) {
     EXPECT_TRUE(std::ranges::any_of(Frame().GetAllInChildren<Label>(), [](const Ref<Label>& label) {
         return label->Text().find("can't be read: 1") != std::string::npos;
     }));
-    Play("click Sail on\nwait 300 object ToTitle\n");
+    Play("click Sail on\nwait 900 object GaugeView\n");
     EXPECT_EQ(Provider().Current()->Name, "Ida Harrow");
 }
 

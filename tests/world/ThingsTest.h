@@ -122,9 +122,14 @@ public:
     void OpenStorylet(int32_t id) override { Storylets.push_back(id); }
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
+    void SubscribeAll() override {}
+    void DisposeAll() override {}
+    void ProgressEntry16() override {}
     void Unlock(int32_t) override {}
     void CheckFlagQuality() override {}
     void ProgressDockStats() override {}
+    void CheckAll() override {}
+    void ProgressGroupA() override {}
     void CheckQuartet() override {}
 };
 

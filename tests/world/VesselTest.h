@@ -29,8 +29,6 @@ struct InstantTravel final : IChartDiscoveryService {
         onSwitching();
         After(1).Subscribe(Owner, onClosed);
     }
-    void HideProgressView() override {}
-    void OnWorldEntered() override {}
     void Reset() override {}
 
 private:

@@ -143,7 +143,7 @@ TEST_F(VesselTest, ItIsWarnedWhereTheChartsEndAndGetsNoFarther) {
     EXPECT_NE(Said(), "");
     Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 900});
     RunFrames(5);
-    EXPECT_NEAR(Distance(Position(), centre), edge + Configuration.VesselFactorC, 1);
+    EXPECT_TRUE(State().IsScreenOpen) << "a storylet leads it back";
 }
 
 TEST_F(VesselTest, EachShipHasAPartOfItsOwn) {

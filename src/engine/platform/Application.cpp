@@ -48,6 +48,7 @@ fs::path Application::ProgramFolder() {
     return folder;
 }
 void Application::SetUserFolder(fs::path folder) { Own().UserFolder = std::move(folder); }
+const std::string& Application::SceneToTry() { return Own().SceneToTry; }
 bool Application::IsHeadless() { return Own().IsHeadless; }
 bool Application::IsFocused() { return Own().IsFocused; }
 

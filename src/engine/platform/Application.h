@@ -21,6 +21,8 @@ public:
     static std::filesystem::path ProgramFolder();
     /// Where people look for what they saved; the player's files when there is no such place.
     static std::filesystem::path DesktopFolder();
+    /// The scene that somebody wants to see without the game around it, by `--scene`; usually empty.
+    static const std::string& SceneToTry();
     static bool IsHeadless();
     static bool IsFocused();
     /// "en", "de"; "en" when the system doesn't say.

@@ -10,6 +10,7 @@ struct Application::State {
     /// As tests see it; the engine sets the real one.
     std::string Version = "2.0.0";
     std::filesystem::path UserFolder;
+    std::string SceneToTry;
     bool IsHeadless = true;
     bool IsFocused = true;
     bool IsQuitting = false;

@@ -44,6 +44,7 @@ constexpr const char* helpText =
     "  --screenshot FILE   write the last picture as PNG\n"
     "  --size WxH          size of the window or picture\n"
     "  --seed N            start the random numbers there\n"
+    "  --scene NAME        run this scene on its own\n"
     "  --user-data DIR     keep the player's files there\n"
     "  --assets DIR        read the game's files from there\n";
 
@@ -88,6 +89,7 @@ struct Engine::Options {
     std::string Input;
     std::string Record;
     std::string Screenshot;
+    std::string Scene;
     std::string UserData;
     std::string Assets;
     int32_t Width = 1280;
@@ -117,6 +119,8 @@ struct Engine::Options {
                 Record = value();
             } else if (name == "--screenshot") {
                 Screenshot = value();
+            } else if (name == "--scene") {
+                Scene = value();
             } else if (name == "--user-data") {
                 UserData = value();
             } else if (name == "--assets") {
@@ -168,6 +172,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     application.Name = game.Name;
     application.Version = game.Version;
     application.IsHeadless = options.IsHeadless;
+    application.SceneToTry = options.Scene;
     application.UserFolder =
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);

@@ -29,10 +29,8 @@ public:
     /// when the view has gone too. Nothing while the view is open.
     virtual void ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
                            std::function<void()> onClosed, bool includeSecondaryScene) = 0;
-    virtual void HideProgressView() = 0;
 
-    /// The world is about to be entered anew: no region is there any more.
-    virtual void OnWorldEntered() = 0;
+    /// At the start and the end of a world: no region is there, and none comes any more.
     virtual void Reset() = 0;
 };
 

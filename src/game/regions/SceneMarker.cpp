@@ -2,6 +2,71 @@
 
 namespace vaylorn {
 
-DEFINE_FIELDS(SceneMarker, Component, SceneData, RevealObjects)
+void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world) {
+    _characters = &characters;
+    _vessels = &vessels;
+    _world = &world;
+}
+
+void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
+    Log::Info("a scene was put on the chart: " + entry.ItemName);
+    Owner = entry;
+    entry.SpawnedContent = *this;
+    FindParts();
+    MeasureReveal();
+    _discoveries.Dispose();
+    for (const Ref<DockPoint>& dock : DockPoints) LinkDockPoint(dock);
+
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character || !character->ResumeAtMarker) return;
+    for (const Ref<DockPoint>& dock : DockPoints) {
+        if (dock->LocationKey == character->ChartSet->CurrentSceneName) return ResumeAt(*dock);
+    }
+}
+
+void SceneMarker::FindParts() {
+    DockPoints = Object().GetAllInChildren<DockPoint>(true);
+    HiddenChildren = Object().GetAllInChildren<TriggerZone>(true);
+    TargetRoot = GetInChildren<AiNavigationGraph>(true);
+    StartRoutine = GetInChildren<StaggeredActivator>(true);
+}
+
+void SceneMarker::MeasureReveal() {
+    RevealSpeed = 0;
+    std::erase_if(RevealObjects, [](const Ref<GameObject>& object) { return !object; });
+    if (RevealObjects.empty()) return;
+    Vec2F low = RevealObjects.front()->GetTransform().WorldPosition().XY();
+    Vec2F high = low;
+    for (const Ref<GameObject>& object : RevealObjects) {
+        const Vec2F position = object->GetTransform().WorldPosition().XY();
+        low = Vec2F::Min(low, position);
+        high = Vec2F::Max(high, position);
+    }
+    RevealSpeed = Distance(low, high);
+}
+
+void SceneMarker::LinkDockPoint(const Ref<DockPoint>& dock) {
+    const List<Shared<ChartCellRef>>& known = Owner->CellRefs;
+    const auto found = std::find_if(known.begin(), known.end(),
+                                    [&](const auto& one) { return one->Target == dock->LocationKey; });
+    const Shared<ChartCellRef> onChart = found == known.end() ? MakeShared<ChartCellRef>() : *found;
+    if (found == known.end()) {
+        onChart->Target = dock->LocationKey;
+        onChart->Flag = dock->Discovered;
+        Owner->CellRefs.Add(onChart);
+    }
+    // The character may have been here before; the scene is as new.
+    dock->SetDiscovered(onChart->Flag);
+    _discoveries.Add(dock->Discovered.Subscribe([onChart](bool isDiscovered) {
+        if (isDiscovered) onChart->Flag = true;
+    }));
+}
+
+void SceneMarker::ResumeAt(DockPoint& dock) {
+    const Transform& place = dock.GetTransform();
+    _vessels->SpawnVessel(place.WorldPosition(), place.WorldAngle());
+    _world->WelcomeVessel();
+    dock.RequestApproach();
+}
 
 }  // namespace vaylorn

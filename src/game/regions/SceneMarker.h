@@ -1,36 +1,56 @@
 #pragma once
 
-#include "chart/RegionChart.h"
-#include "engine/objects/GameObject.h"
+#include "ai/navigation/AiNavigationGraph.h"
+#include "content/runtime/StaggeredActivator.h"
+#include "engine/objects/World.h"
+#include "game/regions/WorldServices.h"
+#include "world/things/DockPoint.h"
+#include "world/things/TriggerZone.h"
 
 namespace vaylorn {
-
-class AiNavigationGraph;
-class DockPoint;
-class StaggeredActivator;
-class TriggerZone;
 
 /// The root of a scene that was dealt to a cell of a region's chart: ties what is in it to the chart.
 class SceneMarker final : public Component {
 public:
-    FIELDS_DECLARED
+    FIELDS(Component, SceneData, RevealObjects)
 
     Ref<vaylorn::SceneData> SceneData;
+    /// What appears piece by piece when the vessel comes near.
+    std::vector<Ref<GameObject>> RevealObjects;
+
+    // Known once the scene stands in its place.
+
+    /// The cell's entry that the scene stands for.
+    Ref<ChartEntryInfo> Owner;
     /// Where the vessel can lie here.
     std::vector<Ref<DockPoint>> DockPoints;
     /// The areas of the scene, inactive ones included.
     std::vector<Ref<TriggerZone>> HiddenChildren;
     /// The waypoints of the agents that live here; empty when none do.
     Ref<AiNavigationGraph> TargetRoot;
-    /// What appears piece by piece when the vessel comes near.
-    std::vector<Ref<GameObject>> RevealObjects;
-
-    /// The cell's entry that the scene stands for.
-    Ref<ChartEntryInfo> Owner;
     /// The diagonal of the box around the reveal objects: what is that far away appears after a second.
     float RevealSpeed = 0;
     /// Switches on what the scene starts with.
     Ref<StaggeredActivator> StartRoutine;
+
+    void Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world);
+
+    /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
+    /// there, with its vessel.
+    void AttachToEntry(ChartEntryInfo& entry);
+    /// Unloads the scene.
+    void Dismiss() { World::Get().UnloadScene(Object().GetScene()); }
+
+private:
+    void FindParts();
+    void MeasureReveal();
+    void LinkDockPoint(const Ref<DockPoint>& dock);
+    void ResumeAt(DockPoint& dock);
+
+    ICharacterProvider* _characters = nullptr;
+    IVesselProvider* _vessels = nullptr;
+    WorldServices* _world = nullptr;
+    Subscriptions _discoveries;
 };
 
 }  // namespace vaylorn

@@ -6,7 +6,6 @@
 #include "ui/menus/TitleMenuPresenter.h"
 #include "ui/menus/TitleMenuView.h"
 #include "ui/menus/TitleTexts.h"
-#include "ui/menus/VoyageCard.h"
 #include "ui/screens/ClipButtonItemView.h"
 #include "ui/screens/LinkedOptionCyclerView.h"
 #include "ui/screens/StepListView.h"
@@ -28,7 +27,6 @@ void RegisterMenuTypes() {
     RegisterComponent<TitleMenuView>();
     RegisterComponent<TwoLineTextItemView>();
     RegisterComponent<VersionLabel>();
-    RegisterComponent<VoyageCard>();
 }
 
 void BindMenuServices(Container& services) {

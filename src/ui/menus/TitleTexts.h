@@ -19,7 +19,7 @@ public:
            NewGameText, WithHeirs, WithoutHeirs, Difficulty, Nameless, UsualLabel, SessionTitle,
            SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle, DeleteText, DeleteAction,
            KeepAction, Unreadable, NoSessions, OldSessionWarning, EarlySessionWarning, ProblemTitle,
-           ContentProblem, LoadProblem, StartProblem, Version, Figures)
+           ContentProblem, LoadProblem, StartProblem, Version)
 
     static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
 
@@ -69,8 +69,6 @@ public:
     std::string StartProblem;
 
     std::string Version;
-    /// Day, hull, most hull, crew, most crew, supplies and fuel.
-    std::string Figures;
 };
 
 }  // namespace vaylorn

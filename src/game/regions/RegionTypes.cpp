@@ -1,0 +1,41 @@
+#include "game/regions/RegionTypes.h"
+
+#include "engine/objects/World.h"
+#include "game/regions/ChartCellTracker.h"
+#include "game/regions/DockingController.h"
+#include "game/regions/FollowOnLoader.h"
+#include "game/regions/RegionSceneManager.h"
+#include "game/regions/RegionTravelController.h"
+#include "game/regions/RenamedPlaces.h"
+#include "game/regions/SceneMarker.h"
+#include "game/regions/SceneRootPlacer.h"
+#include "game/regions/SceneTransitionController.h"
+#include "game/regions/SpawnPointPlacer.h"
+#include "game/regions/VoyageTexts.h"
+#include "game/regions/WorldDriver.h"
+#include "game/regions/WorldSetupCoordinator.h"
+
+namespace vaylorn {
+
+void RegisterRegionTypes() {
+    Assets::Register<RenamedPlaces>();
+    Assets::Register<VoyageTexts>();
+    RegisterComponent<FollowOnLoader>();
+    RegisterComponent<RegionAnchor>();
+    RegisterComponent<SceneMarker>();
+    RegisterComponent<SceneTransitionController>();
+    RegisterComponent<SpawnPointPlacer>();
+    RegisterComponent<WorldDriver>();
+}
+
+void BindRegionServices(Container& services) {
+    services.Bind<SceneRootPlacer>().As<IRegionContentLoader>();
+    services.Bind<RegionSceneManager>().As<IChartDiscoveryService>();
+    services.Bind<ChartCellTracker>().As<IChartCellTracker>();
+    services.Bind<DockingController>().As<IDockService>();
+    services.Bind<RegionTravelController>().As<IOutcomeHooks, IVesselPlacer>();
+    services.Bind<WorldServices>().As<IActivationGate>();
+    services.Bind<WorldSetupCoordinator>();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/objects/GameObject.h"
+
+namespace vaylorn {
+
+/// Puts copies of a prefab at places that a scene lists, all at once when it is told to.
+class SpawnPointPlacer final : public Component {
+public:
+    FIELDS(Component, Prefab, Parent, Queue)
+    CALLS(Component, SpawnQueued)
+
+    Ref<GameObject> Prefab;
+    Ref<Transform> Parent;
+    /// Places in the world that have no copy yet.
+    std::vector<Vec3F> Queue;
+
+    void SpawnQueued();
+    /// One more, outside of the parent.
+    GameObject& SpawnAt(Vec3F position) const;
+};
+
+}  // namespace vaylorn

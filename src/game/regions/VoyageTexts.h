@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+
+namespace vaylorn {
+
+/// What the voyage itself says: texts/Voyage.
+class VoyageTexts final : public Asset {
+public:
+    FIELDS(Asset, SailOn, TurnBack, SaveProblemTitle, SaveProblem)
+
+    static const VoyageTexts& Get() { return *Assets::Load<VoyageTexts>("texts/Voyage"); }
+
+    /// Buttons of outcomes.
+    std::string SailOn;
+    std::string TurnBack;
+
+    std::string SaveProblemTitle;
+    std::string SaveProblem;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,59 @@
+#include "game/regions/WorldSetupCoordinator.h"
+
+#include "ai/agents/IRouteSpawner.h"
+#include "engine/objects/World.h"
+#include "game/regions/WorldDriver.h"
+
+namespace vaylorn {
+
+namespace {
+
+struct StartingValue {
+    Shared<Quality> (IKnownQualities::*Known)() const;
+    int32_t Level;
+};
+using Known = IKnownQualities;
+constexpr StartingValue startingValues[] = {
+    {&Known::Quality131240, 1},   {&Known::Quality131137, 11000}, {&Known::Quality131233, 1},
+    {&Known::Quality131138, 110}, {&Known::Quality131139, 110},   {&Known::Quality131140, 110},
+    {&Known::Quality131141, 110}, {&Known::Quality132788, 300},   {&Known::Quality140391, 100},
+    {&Known::Quality132088, 100}, {&Known::Quality132996, 1},     {&Known::Quality132352, 15},
+    {&Known::Quality131237, 15},  {&Known::Quality140466, 0}};
+constexpr int32_t stowedGoods = 30;
+
+}  // namespace
+
+void WorldSetupCoordinator::Setup(const std::string& scene) {
+    Log::Info("the scene " + scene + " runs on its own");
+    _state.HasShownTitleIntro = _state.IsAgentActive = true;
+    CreateCaptain();
+    _arrival = World::Get().SceneLoaded().Subscribe([this, scene](const Ref<Scene>& loaded) {
+        if (loaded->Name == scene) BeginWorld(*loaded);
+    });
+    World::Get().LoadScene(scene);
+}
+
+void WorldSetupCoordinator::CreateCaptain() {
+    const Shared<CharacterEquipmentModel> captain = _characters.CreateCharacter("Nobody", true, false, false);
+    captain->NewCharacter = true;
+    for (const auto& [quality, level] : startingValues) captain->SetQualityValue((_known.*quality)(), level);
+    for (const Shared<Quality>& goods : {_known.Quality140391(), _known.Quality132088()}) {
+        captain->QualityValues[goods] = stowedGoods;
+    }
+    for (const Shared<ChartCell>& cell : captain->ChartSet->FindChart()->GetRing(0)) cell->Visited = true;
+}
+
+void WorldSetupCoordinator::BeginWorld(Scene& scene) {
+    _arrival.Dispose();
+    World::Get().SetActiveScene(scene);
+    World::Get().Create("Driver").Add<WorldDriver>();
+    _world.BeginWorld();
+    // The scene stands around the zero point, and not around its region's centre.
+    const Vec2F fromCentre = _configuration.VesselStartPosition - _configuration.Regions.front()->Centre;
+    _vessels.SpawnVessel(fromCentre, 0);
+    _world.WelcomeVessel();
+    for (const Ref<IRouteSpawner>& spawner : World::Get().FindAll<IRouteSpawner>()) spawner->TrySpawn(false);
+    _state.RegionLoadedEvent.Send();
+}
+
+}  // namespace vaylorn
