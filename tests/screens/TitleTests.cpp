@@ -15,6 +15,7 @@ protected:
     TitleTest() { StartGame(); }
 
     void OpenTitle() {
+        State().IsSceneTransitionActive.SetAndNotify(true);
         EnterScene(SceneNames::Title);
         // A title that is there already goes first.
         Play("frames 10\nwait 60 object Quit\nframes 70\n");
@@ -68,7 +69,8 @@ TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
     for (const std::string& steps :
          {std::string("click New game\nwait 90 object With heirs\nframes 40\nclick With heirs\n"
                       "wait 90 object Confirm\nframes 3\nclick Confirm\n"),
-          press("Down", "Return"), "connect\nframes 3\ntap D-Pad Up\nframes 3\n" + press("D-Pad Down", "A Button")}) {
+          press("Down", "Return"),
+          "connect\nframes 3\ntap D-Pad Up\nframes 3\n" + press("D-Pad Down", "A Button")}) {
         SCOPED_TRACE(steps);
         OpenTitle();
         const int32_t stored = Sessions().CountSessions();

@@ -141,7 +141,6 @@ void TitleMenuPresenter::RefreshPrompts() {
 
 void TitleMenuPresenter::AddBackButton(Transform& parent, Action action) {
     _back = CreateView<LabelButtonItemView>(parent);
-    _back->Object().Name = Texts().Back;
     _back->SetLabel(Texts().Back);
     _back->Clicks().Subscribe(*_back, action);
     _devices.BackAction = std::move(action);
@@ -171,7 +170,6 @@ void TitleMenuPresenter::OpenNewGamePanel() {
     for (const auto& [label, withHeirs] :
          {std::pair(Texts().WithHeirs, true), std::pair(Texts().WithoutHeirs, false)}) {
         LabelButtonItemView& choice = CreateView<LabelButtonItemView>(_newGamePanel->Choices());
-        choice.Object().Name = label;
         choice.SetLabel(label);
         choice.Clicks().Subscribe(choice, [this, heirs = withHeirs] { ChooseKind(heirs); });
         choices.emplace_back(choice.Button());

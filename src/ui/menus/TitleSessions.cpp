@@ -46,7 +46,6 @@ void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectab
     entry->SetPicture(_sessions.LoadSessionImage(session.Key));
     const auto addButton = [&](const std::string& label, Action action) -> LabelButtonItemView& {
         LabelButtonItemView& button = CreateView<LabelButtonItemView>(entry->ButtonParent());
-        button.Object().Name = label;
         button.SetLabel(label);
         button.Clicks().Subscribe(button, std::move(action));
         Navigation navigation = button.Button().Navigation();

@@ -12,7 +12,11 @@ public:
     FIELDS(UiViewBase, _button, _label)
 
     std::string Text() const { return _label->Text(); }
-    void SetLabel(std::string_view text) { _label->SetText(text); }
+    /// The object is called so, too: recorded players click by name.
+    void SetLabel(std::string_view text) {
+        _label->SetText(text);
+        Object().Name = text;
+    }
     vaylorn::Button& Button() const { return *_button; }
     ControlEvent<>& Clicks() const { return _button->Clicked(); }
     void SetInteractable(bool isInteractable) { _button->SetInteractable(isInteractable); }
