@@ -98,6 +98,7 @@ void CharacterSessionService::StartNewCharacter(const std::string& name, bool wi
         FillGauges(*_current);
     }
     SyncLevel();
+    EquipStartingLoadout();
     _current->NewCharacter = true;
 }
 

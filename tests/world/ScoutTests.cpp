@@ -27,6 +27,7 @@ protected:
 };
 
 TEST_F(ScoutTest, NobodyIsSentFromAnEmptyPerch) {
+    for (const Shared<EquipmentSlot>& slot : Captain().EquipmentSlots) Captain().Unequip(slot, true);
     Launch();
     EXPECT_FALSE(Scouts->IsScoutOut());
     EXPECT_FLOAT_EQ(Captain().SuppliesFraction, 0.9f);

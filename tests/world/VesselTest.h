@@ -57,7 +57,6 @@ protected:
         Services.BindInstance(Travel).As<IChartDiscoveryService>();
         BindVesselServices(Services);
         Characters.StartNewCharacter("Ida Harrow", true, "", false);
-        Characters.EquipStartingLoadout();
         for (const Shared<RegionChart>& chart : Captain().ChartSet->Charts) {
             Services.Resolve<ChartDealer>().ReassignUnvisitedCells(*chart);
         }

@@ -122,8 +122,6 @@ TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
     auto& heirs = Services.Resolve<SuccessorBuilder>();
     State.IsVesselDocked.Set(true);
     auto& equipment = Services.Resolve<IEquipmentService>();
-    Captain()->SetQualityValue(Known.Quality131234(), 1);
-    ASSERT_TRUE(equipment.EquipEntityById(*Known.Quality131234(), true).IsSuccess());
     Captain()->SetQualityValue(Known.Quality131137(), 701);
     const Shared<CharacterEquipmentModel> lost = Captain();
 
