@@ -52,7 +52,6 @@ void GameInstaller::Install() {
     RegisterTypes();
     services = std::make_unique<Container>();
     BindServices(*services);
-    BindVesselServices(*services);
     World::Get().SetServices(services.get());
 }
 
@@ -60,6 +59,7 @@ void GameInstaller::BindServices(Container& container) {
     container.BindInstance(container);
     BindClosedDoors(container);
     BindGameServices(container);
+    BindVesselServices(container);
     BindScreenServices(container);
     BindStoryServices(container);
     BindMenuServices(container);

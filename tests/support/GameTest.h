@@ -10,22 +10,19 @@
 #include "game/store/PlatformSdkManager.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
-#include "world/vessel/VesselTypes.h"
 
 namespace vaylorn {
 
 /// The whole game as it ships, from its title on, before a player whose hands are recorded.
 class GameTest : public testing::Test, protected SampleWorld {
 protected:
-    /// A test may bring a vessel of its own.
-    explicit GameTest(const std::function<void(Container&)>& bindVessel = BindVesselServices) {
+    GameTest() {
         Time::Reset();
         // Starting the input has made it forget how to find things on the screen.
         RegisterInterfaceTypes();
         Screen::SetResolution(1280, 720, false);
         Application::SetUserFolder(User.Path);
         GameInstaller::BindServices(Services);
-        bindVessel(Services);
         World::Get().SetServices(&Services);
     }
     ~GameTest() override {

@@ -11,8 +11,8 @@ namespace vaylorn {
 class IRegionContentLoader {
 public:
     virtual ~IRegionContentLoader() = default;
-    /// Puts each scene into its place. `progress` is told in each frame which part has come, and 1 at the end,
-    /// whatever could not be loaded.
+    /// Puts each scene into its place. `progress` is told in each frame which part has come, and 1 at the
+    /// end, whatever could not be loaded.
     virtual void Load(const std::vector<RegionBoundsRecord>& requests,
                       std::function<void(float)> progress) = 0;
     virtual bool IsLoading() const = 0;

@@ -37,10 +37,12 @@ void RegionSceneManager::AddVisibleCell(ChartCell& cell, const Ref<Transform>& r
             if (object) object->SetActive(true);
         }));
     }
-    if (std::ranges::find(_activeCells, cell.Address) == _activeCells.end()) _activeCells.push_back(cell.Address);
+    if (std::ranges::find(_activeCells, cell.Address) == _activeCells.end())
+        _activeCells.push_back(cell.Address);
 }
 
-float RegionSceneManager::RevealDelay(const GameObject& object, float speed, const Ref<Transform>& reference) {
+float RegionSceneManager::RevealDelay(const GameObject& object, float speed,
+                                      const Ref<Transform>& reference) {
     if (!reference) return _random.Value();
     // Objects that all stand at one place.
     if (speed <= 0) return 0;
@@ -157,7 +159,8 @@ void RegionSceneManager::Close(bool isCovered) {
         if (view) view->Close();
     };
     isCovered ? _loadingView->HideAlternate(release) : _loadingView->Hide(release);
-    if (const std::function<void()> closed = std::exchange(_onClosed, {})) Guarded("entering a region", closed);
+    if (const std::function<void()> closed = std::exchange(_onClosed, {}))
+        Guarded("entering a region", closed);
     _state.IsRegionLoading.SetAndNotify(false);
     _state.RegionLoadedEvent.Send();
 }

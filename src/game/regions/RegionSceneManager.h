@@ -58,7 +58,8 @@ private:
     void ForgetCells();
 
     float RevealDelay(const GameObject& object, float speed, const Ref<Transform>& reference);
-    static Routine HideCell(Ref<RegionSceneManager> manager, Ref<SceneMarker> marker, ChartCellAddress address);
+    static Routine HideCell(Ref<RegionSceneManager> manager, Ref<SceneMarker> marker,
+                            ChartCellAddress address);
 
     IRegionDataLookup& _regions;
     IRegionContentLoader& _content;

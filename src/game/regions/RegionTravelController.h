@@ -18,11 +18,11 @@ namespace vaylorn {
 
 class RegionTravelController final : public Tracked, public IOutcomeHooks, public IVesselPlacer {
 public:
-    RegionTravelController(ICharacterProvider& characters, IVesselProvider& vessels, IRegionDataLookup& regions,
-                           IMainUiView& mainView, IKnownQualities& known, IGameState& state,
-                           ISoundCueService& sounds, IGameConfiguration& configuration,
-                           IStoryletBranchesPresenter& creation,
-                           ISceneLoadingController& successors, IAchievementService& achievements)
+    RegionTravelController(ICharacterProvider& characters, IVesselProvider& vessels,
+                           IRegionDataLookup& regions, IMainUiView& mainView, IKnownQualities& known,
+                           IGameState& state, ISoundCueService& sounds, IGameConfiguration& configuration,
+                           IStoryletBranchesPresenter& creation, ISceneLoadingController& successors,
+                           IAchievementService& achievements)
         : _characters(characters),
           _vessels(vessels),
           _regions(regions),

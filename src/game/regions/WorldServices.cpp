@@ -25,6 +25,8 @@
 #include "world/ProgressionService.h"
 #include "world/RandomNamePicker.h"
 #include "world/VesselHeatSupplyTicker.h"
+#include "world/things/IPropInteractionService.h"
+#include "world/things/SectorSpawner.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
@@ -39,12 +41,14 @@ void WorldServices::BeginWorld() {
     Call(&IMessageService::Initialise);
     Call(&IEventScreen::Initialize);
     Call(&VesselHeatSupplyTicker::Initialise);
+    Call(&SectorSpawner::Initialize);
     Call(&IDeedNotifier::Initialize);
     Call(&IProgressionService::Initialise);
     Call(&IProspectBargainService::Initialize);
     Call(&AiLocationRegistry::Initialise);
     Call(&IRandomNamePicker::FillPools);
     Call(&ITutorialTriggers::Initialize);
+    Call(&IPropInteractionService::Reset);
     Call(&ISoundCueService::Start);
     Call(&IScreenStack::Start);
 
@@ -88,6 +92,8 @@ void WorldServices::Stop() {
     Call(&IChartPresenter::Dispose);
     Call(&IChartCellTracker::Dispose);
     Call(&VesselHeatSupplyTicker::Dispose);
+    Call(&SectorSpawner::Dispose);
+    Call(&IPropInteractionService::Clear);
     Call(&IScreenStack::Reset);
     Call(&IChartDiscoveryService::Reset);
     // A storylet that was left in the middle must not block the next game.

@@ -46,12 +46,13 @@ void WorldSetupCoordinator::CreateCaptain() {
 void WorldSetupCoordinator::BeginWorld(Scene& scene) {
     _arrival.Dispose();
     World::Get().SetActiveScene(scene);
-    World::Get().Create("Driver").Add<WorldDriver>();
     _world.BeginWorld();
-    // The scene stands around the zero point, and not around its region's centre.
-    const Vec2F fromCentre = _configuration.VesselStartPosition - _configuration.Regions.front()->Centre;
-    _vessels.SpawnVessel(fromCentre, 0);
+    // Elsewhere the vessel would be beyond the edge of its region.
+    const Vec2F centre = _configuration.Regions.front()->Centre;
+    for (const Ref<GameObject>& root : scene.Roots()) root->GetTransform().SetWorldPosition(centre);
+    _vessels.SpawnVessel(_configuration.VesselStartPosition, 0);
     _world.WelcomeVessel();
+    World::Get().Create("Driver").Add<WorldDriver>();
     for (const Ref<IRouteSpawner>& spawner : World::Get().FindAll<IRouteSpawner>()) spawner->TrySpawn(false);
     _state.RegionLoadedEvent.Send();
 }

@@ -3,49 +3,14 @@
 #include "game/regions/IDockService.h"
 #include "game/regions/SceneMarker.h"
 #include "support/GameTest.h"
-#include "support/StubVessel.h"
 #include "world/things/WorldTextPopup.h"
 
 namespace vaylorn {
 
-/// Stands where it is put, and docks at once.
-class PlacedVessel final : public StubVessel {
-public:
-    VesselAttachState State = VesselAttachState::Free;
-    int OffersMade = 0;
-
-    PlacedVessel() { World::Get().Destroy(Object); }
-
-    Ref<IPlayerVessel> Vessel() const override { return _place ? StubVessel::Vessel() : nullptr; }
-    Ref<Transform> VesselTransform() const override { return _place; }
-    Shared<ChartRingData> SpawnVessel(Vec3F position, float heading) override {
-        _place = World::Get().Create("Vessel").GetTransform();
-        _place->SetWorldPosition(position);
-        _place->SetWorldAngle(heading);
-        return nullptr;
-    }
-    VesselAttachState AttachState() const override { return State; }
-    void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool option) override {
-        State = VesselAttachState::Attached;
-        onDocked(dock, option);
-    }
-    void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) override {
-        DockAt(dock, onDocked, dock->DockKind);
-    }
-    void Detach(const Ref<DockPoint>&) override { State = VesselAttachState::Free; }
-    void StartItemOffer() override { ++OffersMade; }
-
-private:
-    Ref<Transform> _place;
-};
-
 /// A captain in the world, with a vessel that goes where the test puts it.
 class RegionsTest : public GameTest {
 protected:
-    RegionsTest() : GameTest([](Container&) {}) {
-        Services.BindInstance(Ship).As<IVesselProvider>();
-        StartGame();
-    }
+    RegionsTest() { StartGame(); }
 
     ICharacterProvider& Characters() { return Services.Resolve<ICharacterProvider>(); }
     ChartRingData& Charts() { return *Characters().Current()->ChartSet; }
@@ -62,8 +27,10 @@ protected:
         const auto isLoading = [this] { return State().IsRegionLoading.Get(); };
         return WaitFor(isLoading) && WaitFor([&] { return !isLoading(); });
     }
+    IVesselProvider& Vessels() { return Services.Resolve<IVesselProvider>(); }
+    Vec2F VesselPosition() { return Vessels().VesselTransform()->WorldPosition().XY(); }
     void MoveVessel(Vec2F position) {
-        Ship.VesselTransform()->SetWorldPosition(position);
+        Vessels().VesselTransform()->SetWorldPosition(position);
         RunSeconds(1.1f);
     }
     static Ref<SceneMarker> Place(const std::string& scene) {
@@ -72,8 +39,6 @@ protected:
         }
         return nullptr;
     }
-
-    PlacedVessel Ship;
 };
 
 }  // namespace vaylorn

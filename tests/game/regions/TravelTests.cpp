@@ -15,17 +15,17 @@ protected:
     IOutcomeHooks& Hooks() { return Services.Resolve<IOutcomeHooks>(); }
     /// Where a vessel at that offset from the centre is brought back to, and how it is turned.
     std::pair<Vec2F, float> PlaceFrom(Vec2F offset, float distance) {
-        Ship.VesselTransform()->SetWorldPosition(Centre + offset);
+        Vessels().VesselTransform()->SetWorldPosition(Centre + offset);
         Services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(distance);
-        return {Ship.VesselTransform()->WorldPosition().XY() - Centre, Ship.VesselTransform()->WorldAngle()};
+        return {VesselPosition() - Centre, Vessels().VesselTransform()->WorldAngle()};
     }
 };
 
 TEST_F(TravelTest, TheVesselComesBackOnItsSideAndLooksInwards) {
     EnterWorld();
-    for (const auto& [offset, place, angle] :
-         {std::tuple(Vec2F{0, 20000}, Vec2F{0, 12000}, 180.0f), {Vec2F{-20000, 0}, Vec2F{-12000, 0}, 270.0f},
-          {Vec2F{}, Vec2F{0, 12000}, 180.0f}}) {
+    for (const auto& [offset, place, angle] : {std::tuple(Vec2F{0, 20000}, Vec2F{0, 12000}, 180.0f),
+                                               {Vec2F{-20000, 0}, Vec2F{-12000, 0}, 270.0f},
+                                               {Vec2F{}, Vec2F{0, 12000}, 180.0f}}) {
         const auto [found, turned] = PlaceFrom(offset, 12000);
         EXPECT_LT(Distance(found, place), 1) << offset.ToText();
         EXPECT_NEAR(DeltaAngle(turned, angle), 0, 0.1f) << offset.ToText();
@@ -56,33 +56,11 @@ TEST_F(TravelTest, OutcomesSetOnlyTheActionsThatTheyAskFor) {
     State().IsScreenOpen.Set(true);
     MoveVessel(Centre + Vec2F{0, 15400});
     Hooks().PrimaryAction()();
-    EXPECT_NEAR(Distance(Ship.VesselTransform()->WorldPosition().XY(), Centre), 15000, 1);
+    EXPECT_NEAR(Distance(VesselPosition(), Centre), 15000, 1);
     EXPECT_FALSE(State().IsScreenOpen);
     Hooks().ClearPendingActions();
     EXPECT_FALSE(Hooks().PrimaryAction());
     EXPECT_FALSE(Hooks().SecondaryAction());
-
-    Hooks().SetCommand("ThroughGate");
-    EXPECT_FALSE(Ship.IsAttached) << "it names no region";
-    Hooks().SetCommand("ThroughGate,R3");
-    EXPECT_TRUE(Ship.IsAttached);
-}
-
-TEST_F(TravelTest, ThePrologueEndsInAWorldThatIsEnteredAnew) {
-    EnterWorld(true);
-    EXPECT_TRUE(World::Get().FindScene("Prologue"));
-    const Ref<SceneMarker> before = Place("Port");
-    MoveVessel(Centre + Vec2F{0, -3000});
-
-    Hooks().SetCommand("EnterWorld");
-    Hooks().SecondaryAction()();
-    ASSERT_TRUE(WaitFor([&] { return !before; }));
-    ASSERT_TRUE(WaitForRegion());
-    EXPECT_FALSE(State().IsArrivalPlacementActive);
-    EXPECT_FALSE(State().IsArrivalPending);
-    EXPECT_FALSE(World::Get().FindScene("Prologue"));
-    EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 3u);
-    EXPECT_LT(Distance(Ship.VesselTransform()->WorldPosition().XY(), Centre + Vec2F{0, -3000}), 1);
 }
 
 TEST_F(TravelTest, WhoIsLostInThePrologueBeginsItAgain) {

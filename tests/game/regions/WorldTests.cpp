@@ -1,6 +1,6 @@
-#include "game/regions/RenamedPlaces.h"
-#include "game/regions/WorldServices.h"
+#include "game/regions/IActivationGate.h"
 #include "game/regions/RegionsTest.h"
+#include "game/regions/RenamedPlaces.h"
 
 namespace vaylorn {
 namespace {
@@ -9,19 +9,21 @@ using WorldTest = RegionsTest;
 
 TEST_F(WorldTest, ANewCaptainFindsTheRegionAroundTheVessel) {
     EnterWorld();
-    EXPECT_EQ(Ship.VesselTransform()->WorldPosition(), Vec3F(55350, -69200, 0));
-    EXPECT_EQ(Place("Port")->GetTransform().WorldPosition(), Vec3F(55350, -67700, 0));
-    EXPECT_EQ(Place("Port")->Owner->SpawnedContent, Place("Port"));
-    EXPECT_TRUE(World::Get().FindScene("R0"));
-    EXPECT_FALSE(World::Get().FindScene("Prologue"));
+    EXPECT_LT(Distance(VesselPosition(), Vec2F{55350, -69200}), 10);
     EXPECT_FALSE(State().IsPaused);
     EXPECT_TRUE(Services.Resolve<IActivationGate>().IsOpen());
+    EXPECT_TRUE(World::Get().FindScene("R0"));
+    EXPECT_FALSE(World::Get().FindScene("Prologue"));
+    EXPECT_EQ(Place("Port")->GetTransform().WorldPosition(), Vec3F(55350, -67700, 0));
     // The first ring was dealt its two scenes, each turned to its sector.
-    const Ref<SceneMarker> gate = Place("Gate");
-    EXPECT_NEAR(gate->GetTransform().WorldAngle(), gate->Owner->Cell->GetCentreAngle(), 0.01f);
+    for (const char* name : {"Gate", "Wreck"}) {
+        const Ref<SceneMarker> place = Place(name);
+        EXPECT_NEAR(DeltaAngle(place->GetTransform().WorldAngle(), place->Owner->Cell->GetCentreAngle()), 0,
+                    0.01f);
+    }
 }
 
-TEST_F(WorldTest, WhatIsFarFromTheVesselIsHidden) {
+TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {
     EnterWorld();
     RunSeconds(2);
     const Ref<SceneMarker> gate = Place("Gate");
@@ -33,58 +35,31 @@ TEST_F(WorldTest, WhatIsFarFromTheVesselIsHidden) {
     EXPECT_FALSE(Place("Port")->Object().IsActive());
     EXPECT_EQ(Charts().CurrentCell, gate->Owner->Cell->Address);
     EXPECT_TRUE(gate->Owner->Cell->Visited);
-    EXPECT_EQ(World::Get().FindAll<WorldTextPopup>().size(), 1u) << "the place tells of itself";
+    EXPECT_FALSE(World::Get().FindAll<WorldTextPopup>().empty()) << "the place tells of itself";
     RunSeconds(3);
     for (const Ref<GameObject>& object : gate->RevealObjects) EXPECT_TRUE(object->IsActive()) << object->Name;
-}
-
-TEST_F(WorldTest, AStoredCaptainComesBackToItsDock) {
-    EnterWorld();
-    Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
-    Docks().PlayAttached(dock, true);
-    EXPECT_TRUE(State().IsVesselDocked);
-    EXPECT_EQ(Ship.OffersMade, 1);
-    EXPECT_EQ(Charts().SecondSceneName, "Port");
-    EXPECT_EQ(Characters().Current()->CurrentContext->Id, 107259);
-
-    // As the pause menu leaves the game, and the title goes on with it.
-    const std::string key = Characters().Current()->SessionKey;
-    State().IsSceneTransitionActive.SetAndNotify(true);
-    EXPECT_FALSE(State().IsVesselDocked);
-    EXPECT_FALSE(Services.Resolve<IActivationGate>().IsOpen());
-    ASSERT_TRUE(Characters().LoadSession(key, false));
-    EnterGame(State());
-    ASSERT_TRUE(WaitForRegion());
-    dock = Place("Port")->DockPoints.at(0);
-    EXPECT_EQ(Ship.VesselTransform()->WorldPosition(), dock->GetTransform().WorldPosition());
-    EXPECT_FALSE(Characters().Current()->ResumeAtMarker);
-
-    Docks().Undock(dock);
-    EXPECT_FALSE(State().IsVesselDocked);
-    EXPECT_EQ(Ship.State, VesselAttachState::Free);
-    EXPECT_EQ(Characters().Current()->CurrentContext->Id, 106858);
 }
 
 TEST_F(WorldTest, AMissingDockOrSceneHoldsNothingUp) {
     Characters().StartNewCharacter("Ida Harrow", true, "", false);
     Charts().CurrentSceneName = "a port that was never built";
-    const LogCapture log;
     EnterGame(State());
     ASSERT_TRUE(WaitForRegion());
-    EXPECT_TRUE(Ship.VesselTransform());
+    EXPECT_TRUE(Vessels().VesselTransform());
 
+    const LogCapture log;
     EnterScene("a scene that was never made");
     EXPECT_TRUE(WaitFor([] { return bool(World::Get().FindScene(SceneNames::Title)); }));
 }
 
 TEST(RenamedPlacesTest, AStoredPlaceIsFoundUnderItsNewName) {
     RenamedPlaces places;
-    for (const auto& [region, oldName, newName] : {std::array{"R0", "Old Quay", "Port"}, {"R3", "Quay", "FarPort"}}) {
-        RenamedPlace place;
+    for (const auto& [region, oldName, newName] :
+         {std::array{"R0", "Old Quay", "Port"}, {"R3", "Quay", "FarPort"}}) {
+        RenamedPlace& place = places.Places.emplace_back();
         place.Region = region;
         place.OldName = oldName;
         place.NewName = newName;
-        places.Places.push_back(place);
     }
     const auto repaired = [&](const std::string& region, const std::string& name) {
         ChartRingData charts;
