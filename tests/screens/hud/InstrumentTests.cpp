@@ -71,7 +71,7 @@ TEST_F(InstrumentTest, MarkACaptainWhoIsOutOfFuel) {
 
 TEST_F(InstrumentTest, NameThePlaceOrElseTheWaters) {
     Hud().Show();
-    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Port");
+    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Tern Landing");
     Hud().OnCellEntered(ChartCell());
     EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Low Reach");
 }
