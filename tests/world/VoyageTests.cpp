@@ -122,6 +122,7 @@ TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
     auto& heirs = Services.Resolve<SuccessorBuilder>();
     State.IsVesselDocked.Set(true);
     auto& equipment = Services.Resolve<IEquipmentService>();
+    ASSERT_EQ(equipment.CountEquipped(*Captain(), 131234), 1) << "a new captain is armed";
     Captain()->SetQualityValue(Known.Quality131137(), 701);
     const Shared<CharacterEquipmentModel> lost = Captain();
 

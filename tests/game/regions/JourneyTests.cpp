@@ -1,4 +1,5 @@
 #include "engine/ui/CanvasGroup.h"
+#include "game/regions/IActivationGate.h"
 #include "game/regions/IOutcomeHooks.h"
 #include "game/regions/RegionsTest.h"
 
@@ -39,7 +40,9 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     Follow("EnterWorld");
     ASSERT_TRUE(WaitForRegion());
     EXPECT_FALSE(State().IsArrivalPlacementActive);
+    EXPECT_FALSE(State().IsArrivalPending);
     EXPECT_FALSE(World::Get().FindScene("Prologue"));
+    EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 3u);
 
     const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
     Vessels().VesselTransform()->SetWorldAngle(0);
@@ -47,6 +50,7 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     Play("tap F\n");
     ASSERT_TRUE(WaitFor([this] { return State().IsVesselDocked.Get(); }));
     EXPECT_EQ(Charts().CurrentSceneName, "Port");
+    EXPECT_EQ(Charts().SecondSceneName, "Port");
     EXPECT_EQ(Characters().Current()->CurrentContext->Id, 107259);
     // The port's screen closes, and the vessel casts off.
     Play("frames 60\ntap Escape\nframes 60\ntap F\n");
@@ -66,6 +70,8 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
         "tap Escape\nwait 60 object Leave without saving\nframes 10\nclick Leave without saving\nframes 20\n"
         "click Yes\nwait 600 object Quit\nframes 200\n");
     EXPECT_FALSE(Vessels().VesselTransform());
+    EXPECT_FALSE(State().IsVesselDocked);
+    EXPECT_FALSE(Services.Resolve<IActivationGate>().IsOpen());
     for (const std::string& path : WhatIsThere())
         EXPECT_TRUE(before.contains(path)) << path << " was left behind";
 
@@ -76,6 +82,7 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     EXPECT_LT(
         Distance(VesselPosition(), Place("FarPort")->DockPoints.at(0)->GetTransform().WorldPosition().XY()),
         10);
+    EXPECT_FALSE(Characters().Current()->ResumeAtMarker);
 }
 
 }  // namespace

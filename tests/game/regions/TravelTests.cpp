@@ -61,6 +61,23 @@ TEST_F(TravelTest, OutcomesSetOnlyTheActionsThatTheyAskFor) {
     Hooks().ClearPendingActions();
     EXPECT_FALSE(Hooks().PrimaryAction());
     EXPECT_FALSE(Hooks().SecondaryAction());
+
+    Hooks().SetCommand("ThroughGate");
+    EXPECT_FALSE(State().IsVesselObjectAttached) << "it names no region";
+    Hooks().SetCommand("ThroughGate,R3");
+    EXPECT_TRUE(State().IsVesselObjectAttached);
+}
+
+TEST_F(TravelTest, ThePrologueEndsInAWorldThatIsEnteredAnew) {
+    EnterWorld(true);
+    const Ref<SceneMarker> before = Place("Port");
+    MoveVessel(Centre + Vec2F{0, -3000});
+
+    Hooks().SetCommand("EnterWorld");
+    Hooks().SecondaryAction()();
+    ASSERT_TRUE(WaitFor([&] { return !before; }));
+    ASSERT_TRUE(WaitForRegion());
+    EXPECT_LT(Distance(VesselPosition(), Centre + Vec2F{0, -3000}), 1);
 }
 
 TEST_F(TravelTest, WhoIsLostInThePrologueBeginsItAgain) {

@@ -15,6 +15,7 @@ TEST_F(WorldTest, ANewCaptainFindsTheRegionAroundTheVessel) {
     EXPECT_TRUE(World::Get().FindScene("R0"));
     EXPECT_FALSE(World::Get().FindScene("Prologue"));
     EXPECT_EQ(Place("Port")->GetTransform().WorldPosition(), Vec3F(55350, -67700, 0));
+    EXPECT_EQ(Place("Port")->Owner->SpawnedContent, Place("Port"));
     // The first ring was dealt its two scenes, each turned to its sector.
     for (const char* name : {"Gate", "Wreck"}) {
         const Ref<SceneMarker> place = Place(name);
@@ -35,7 +36,7 @@ TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {
     EXPECT_FALSE(Place("Port")->Object().IsActive());
     EXPECT_EQ(Charts().CurrentCell, gate->Owner->Cell->Address);
     EXPECT_TRUE(gate->Owner->Cell->Visited);
-    EXPECT_FALSE(World::Get().FindAll<WorldTextPopup>().empty()) << "the place tells of itself";
+    EXPECT_EQ(World::Get().FindAll<WorldTextPopup>().size(), 1u) << "the place tells of itself";
     RunSeconds(3);
     for (const Ref<GameObject>& object : gate->RevealObjects) EXPECT_TRUE(object->IsActive()) << object->Name;
 }
