@@ -2,9 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
+#include "chart/IRegionDataLookup.h"
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
-#include "game/IRegionDataLookup.h"
 #include "rules/session/SessionStateModel.h"
 
 // A storylet is described anew whenever its screen refreshes: with its choices that must take far less than a

@@ -2,10 +2,10 @@
 
 #include "chart/ChartDealer.h"
 #include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
 #include "chart/libraries/EquipmentLibrary.h"
 #include "content/storage/FileStorage.h"
 #include "content/storage/JsonEntitySerializer.h"
-#include "game/IRegionDataLookup.h"
 #include "rules/session/SessionStore.h"
 #include "support/Content.h"
 #include "support/SampleWorld.h"

@@ -1,5 +1,5 @@
+#include "app/GameInstaller.h"
 #include "engine/start/Engine.h"
-#include "game/GameInstaller.h"
 
 int main(int argumentCount, char** arguments) {
     return vaylorn::Engine::Run(argumentCount, arguments,

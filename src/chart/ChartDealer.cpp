@@ -1,6 +1,6 @@
 #include "chart/ChartDealer.h"
 
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
 
 namespace vaylorn {
 

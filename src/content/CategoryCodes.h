@@ -7,6 +7,21 @@
 
 namespace vaylorn {
 
+/// The categories of qualities that code tells apart.
+namespace Categories {
+inline constexpr int32_t Cargo = 200;
+/// Never told of.
+inline constexpr int32_t Hidden = 6661;
+/// Can't be thrown overboard.
+inline constexpr int32_t FixedCargo = 18000;
+inline constexpr int32_t Journal = 35000;
+/// The steps of a story in the journal.
+inline constexpr int32_t JournalEntry = 40000;
+// The slots of a ship, and what fits into them.
+inline constexpr int32_t HullFitting = 70004, Engine = 70005, Bridge = 70006;
+inline constexpr int32_t LightWeapon = 70007, HeavyWeapon = 70008, Scout = 70009, SpecialFitting = 70010;
+}  // namespace Categories
+
 /// The categories of qualities, their names, and the groups of them that rules and texts treat alike.
 class CategoryCodes {
 public:
@@ -34,7 +49,9 @@ public:
     /// Marks of the story.
     static bool IsInSetOfEighteen(int32_t code);
     /// The slots of a ship, each named by a category.
-    static constexpr bool IsSlotKind(int32_t code) { return code >= 70004 && code <= 70010; }
+    static constexpr bool IsSlotKind(int32_t code) {
+        return code >= Categories::HullFitting && code <= Categories::SpecialFitting;
+    }
     /// False for milestones, whose levels are told in words.
     static bool IsNotInSetOfFourC(int32_t code);
 };

@@ -13,7 +13,7 @@ constexpr char escape = '\\';
 /// One key of a table in the long form.
 class TableRecord : public Described {
 public:
-    FIELDS(Described, Key, Entries)
+    FIELDS_HERE(Described, Key, Entries)
 
     std::string Key;
     EntryList Entries;

@@ -122,6 +122,16 @@ void BuildVersionInfo::StartAll(std::function<void()> onDone) {
     for (IDataStore* store : _stores) store->Start();
 }
 
+void BuildVersionInfo::WaitForAll() {
+    for (IDataStore* store : _stores) {
+        try {
+            store->WaitUntilDone();
+        } catch (const ContentError&) {
+            // The load has logged it, and the title tells the player.
+        }
+    }
+}
+
 void BuildVersionInfo::StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) {
     Watch(std::move(onDone));
     for (IDataStore* store : _stores) {

@@ -29,6 +29,7 @@ public:
     std::vector<std::string> GetFailedNames() const override;
     std::vector<std::string> GetStoreNames() const override;
     void StartAll(std::function<void()> onDone = {}) override;
+    void WaitForAll() override;
     void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) override;
     void ApplyAll() override;
     Stream<Unit> CompletionObservable() const override { return _allComplete.AsStream(); }

@@ -7,14 +7,14 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
-constexpr int32_t scout = 70009;
 /// A kind of older sessions, now part of the scouts.
 constexpr int32_t retiredKind = 106;
 
 struct KindCount {
     int32_t Kind, Count;
 };
-constexpr KindCount triples[] = {{70006, 3}, {70004, 3}, {70005, 3}};
+constexpr KindCount triples[] = {
+    {Categories::Bridge, 3}, {Categories::HullFitting, 3}, {Categories::Engine, 3}};
 
 bool IsPaired(int32_t kind) { return kind == lightWeapon || kind == anyWeapon; }
 
@@ -48,7 +48,7 @@ std::vector<Shared<EquipmentSlot>> EquipmentSlotController::DefaultLayout() cons
     for (const KindCount& triple : triples) {
         for (int32_t i = 0; i < triple.Count; ++i) add(triple.Kind, 1);
     }
-    add(scout, 1);
+    add(Categories::Scout, 1);
     add(EquipmentSlot::SpecialItem, 1);
     return slots;
 }
@@ -87,7 +87,7 @@ void EquipmentSlotController::EnsureDefaultSlots() {
             slots.Add(ClosedSlot(wanted.Kind));
         }
     };
-    fillUp({scout, 1});
+    fillUp({Categories::Scout, 1});
     ReplaceRetiredSlot(*character);
     for (const KindCount& triple : triples) fillUp(triple);
     fillUp({EquipmentSlot::SpecialItem, 1});
@@ -99,8 +99,8 @@ void EquipmentSlotController::ReplaceRetiredSlot(CharacterEquipmentModel& charac
     Unequip(retired.front());
     character.EquipmentSlots.Remove(retired.front());
     for (const Ref<EquipmentItem>& item : GetUnequippedItems(character)) {
-        if (item->Category() != scout) continue;
-        Equip(SlotsOfKind(scout).front(), item);
+        if (item->Category() != Categories::Scout) continue;
+        Equip(SlotsOfKind(Categories::Scout).front(), item);
         return;
     }
 }
@@ -116,11 +116,13 @@ void EquipmentSlotController::Initialize() {
         break;
     }
     for (const Shared<EquipmentSlot>& slot : character->EquipmentSlots) slot->IsAvailable = true;
-    for (const int32_t kind : {anyWeapon, lightWeapon, 70006, 70004, 70005}) AdjustSlotsOfKind(kind);
+    for (const int32_t kind :
+         {anyWeapon, lightWeapon, Categories::Bridge, Categories::HullFitting, Categories::Engine})
+        AdjustSlotsOfKind(kind);
 }
 
 int32_t EquipmentSlotController::CapacityFor(int32_t kind) const {
-    const Shared<CharacterQuality> ship = Current()->GetEntry(_qualities.Quality131240());
+    const Shared<CharacterQuality> ship = Current()->GetEntry(_qualities.ShipSlot());
     const int32_t key = ship && ship->EquippedEntry ? ship->EquippedEntry->Quality->Id : 0;
     return _ships.GetStat(key, kind);
 }
@@ -254,7 +256,7 @@ bool EquipmentSlotController::HasSlotOfKind(int32_t kind) const {
 
 bool EquipmentSlotController::IsSlot70009Filled() const {
     for (const Shared<EquipmentSlot>& slot : UsableSlots()) {
-        if (slot->SlotKindId == scout) return bool(slot->Item);
+        if (slot->SlotKindId == Categories::Scout) return bool(slot->Item);
     }
     return false;
 }

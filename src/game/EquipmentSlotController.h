@@ -1,11 +1,11 @@
 #pragma once
 
 #include "game/IEquipmentService.h"
-#include "game/IGameState.h"
 #include "game/IVesselStatSource.h"
 #include "rules/KnownQualities.h"
-#include "world/GameEventHub.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

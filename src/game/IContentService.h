@@ -22,6 +22,8 @@ public:
     /// Loads all lists, each on a thread of its own. `onDone` runs once all stand: at once, or later on the
     /// main thread; never if one fails.
     virtual void StartAll(std::function<void()> onDone = {}) = 0;
+    /// Returns when each list stands or has failed.
+    virtual void WaitForAll() = 0;
     /// Loads the lists that have a reader from there, at once.
     using NamedReader = std::pair<std::string, ByteReader*>;
     virtual void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) = 0;

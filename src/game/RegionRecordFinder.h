@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/IGameState.h"
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -9,8 +9,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t opensByItself = 10;
-
 // Why something is refused.
 constexpr const char* notMet = "You can't do that yet.";
 constexpr const char* notHere = "That can't begin here.";
@@ -79,7 +77,7 @@ OutcomeWith<BranchOutcomeResolver::Lines> BranchOutcomeResolver::ChooseBranch(in
 
 BranchOutcomeResolver::Page BranchOutcomeResolver::DrawNextStorylet() const {
     const Shared<Storylet>& current = Character().CurrentStorylet;
-    if (current && (!current->IsTopLevel() || current->Kind1 == opensByItself)) {
+    if (current && (!current->IsTopLevel() || current->Kind1 == Storylet::OpensByItself)) {
         return Page::FromObject(inTheMiddle);
     }
     const List<Shared<Storylet>> drawable = _storylets.AvailableKeyedStorylets(Character());
@@ -126,7 +124,7 @@ OutcomeValue BranchOutcomeResolver::LeaveStorylet() {
     const Shared<Storylet>& current = Character().CurrentStorylet;
     if (!current) return OutcomeValue::FromObject(nothingBegun);
     if (!current->Flag4) return OutcomeValue::FromObject(inTheMiddle);
-    if (current->Kind1 == opensByItself) return OutcomeValue::FromObject(noWayOut);
+    if (current->Kind1 == Storylet::OpensByItself) return OutcomeValue::FromObject(noWayOut);
     Character().LeaveStorylet();
     return OutcomeValue::Empty();
 }
@@ -148,8 +146,9 @@ bool BranchOutcomeResolver::IsCurrentStoryletLinkOnly() const {
 int32_t BranchOutcomeResolver::CountListedStorylets(const Shared<StoryContext>& context,
                                                     const Shared<ContentGroup>& group) const {
     const List<Shared<Storylet>> offers = _storylets.AvailableStoryletsIn(Character(), context, group);
-    return static_cast<int32_t>(std::count_if(
-        offers.begin(), offers.end(), [](const auto& storylet) { return storylet->Kind1 != opensByItself; }));
+    return static_cast<int32_t>(std::count_if(offers.begin(), offers.end(), [](const auto& storylet) {
+        return storylet->Kind1 != Storylet::OpensByItself;
+    }));
 }
 
 std::vector<StoryletEntryViewModel> BranchOutcomeResolver::ListAvailableStorylets() const {
@@ -157,7 +156,7 @@ std::vector<StoryletEntryViewModel> BranchOutcomeResolver::ListAvailableStorylet
     std::sort(offers.begin(), offers.end(), IsMoreUrgent);
     std::vector<StoryletEntryViewModel> entries;
     for (const Shared<Storylet>& storylet : offers) {
-        if (storylet->Kind1 != opensByItself) entries.emplace_back(*storylet, Character(), _text);
+        if (storylet->Kind1 != Storylet::OpensByItself) entries.emplace_back(*storylet, Character(), _text);
     }
     return entries;
 }

@@ -5,7 +5,7 @@
 #include "narrative/viewmodels/StoryletViewModels.h"
 #include "rules/jobs/Repositories.h"
 #include "rules/results/OutcomeValue.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -8,7 +8,6 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t listedInPorts = 10;
-constexpr int32_t opensByItself = 10;
 
 /// The storylet can be played where the character is.
 bool IsHere(const Storylet& storylet, const Shared<StoryContext>& context,
@@ -97,7 +96,7 @@ List<Shared<Storylet>> StoryletIndex::AvailableStoryletsIn(const SessionStateMod
 
 List<Shared<Storylet>> StoryletIndex::AvailableKeyedStorylets(const SessionStateModel& state) {
     return Filter([&](const Storylet& storylet) {
-        return storylet.Kind1 == opensByItself && storylet.Profile &&
+        return storylet.Kind1 == Storylet::OpensByItself && storylet.Profile &&
                storylet.Profile->Text1 == ProfileKeyText &&
                IsHere(storylet, state.CurrentContext, state.CurrentGroup) && storylet.RequirementsMet(&state);
     });

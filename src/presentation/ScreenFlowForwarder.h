@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screens/ScreenFlowManager.h"
+#include "ui/flow/ScreenFlowManager.h"
 
 namespace vaylorn {
 

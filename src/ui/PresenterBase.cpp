@@ -1,6 +1,6 @@
 #include "ui/PresenterBase.h"
 
-#include "game/Gate.h"
+#include "state/Gate.h"
 
 namespace vaylorn {
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/screens/IDialogService.h"
-#include "ui/screens/IMainUiView.h"
+#include "state/IGameState.h"
+#include "ui/dialogs/IDialogService.h"
+#include "ui/flow/IMainUiView.h"
 
 namespace vaylorn {
 

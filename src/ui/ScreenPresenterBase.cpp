@@ -1,7 +1,7 @@
 #include "ui/ScreenPresenterBase.h"
 
 #include "engine/objects/World.h"
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/PanelModeSwitcher.h"
 
 namespace vaylorn {

@@ -16,6 +16,11 @@ Ref<Label> TextOf(const Ref<GameObject>& badge) {
 
 }  // namespace
 
+void UiHelpers::ShowOrHide(Label& label, const std::string& text) {
+    label.SetText(text);
+    label.Object().SetActive(!text.empty());
+}
+
 void UiHelpers::AddClickListener(const Ref<Button>& button, std::function<void()> action) {
     if (button && action) button->Clicked().AddListener(std::move(action));
 }

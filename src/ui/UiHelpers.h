@@ -2,12 +2,15 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/graphics/Label.h"
 
 namespace vaylorn {
 
 /// Small things that many views do. The badge of a control is its third child: a number over one corner.
 class UiHelpers {
 public:
+    /// An empty text takes no room.
+    static void ShowOrHide(Label& label, const std::string& text);
     /// Nothing without a button or an action.
     static void AddClickListener(const Ref<Button>& button, std::function<void()> action);
 

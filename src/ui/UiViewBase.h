@@ -2,8 +2,8 @@
 
 #include "engine/ui/RectTransform.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "ui/screens/IEntryTextProvider.h"
-#include "ui/screens/ITooltipBinder.h"
+#include "ui/tooltips/IEntryTextProvider.h"
+#include "ui/tooltips/ITooltipBinder.h"
 
 namespace vaylorn {
 

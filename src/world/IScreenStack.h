@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/ui/controls/ScrollView.h"
-#include "ui/presenters/IPopup.h"
+#include "ui/port/IPopup.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "world/ScreenStack.h"
 
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/UiSelection.h"
 
 namespace vaylorn {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/presenters/ISecondaryMenu.h"
+#include "state/IGameState.h"
+#include "ui/ship/ISecondaryMenu.h"
 #include "ui/story/IEventScreen.h"
 #include "world/IScreenStack.h"
-#include "world/ITutorialTriggers.h"
+#include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {
 

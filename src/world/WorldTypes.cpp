@@ -2,9 +2,9 @@
 
 #include "engine/objects/Prefab.h"
 #include "game/regions/FacingTargetPicker.h"
-#include "world/AchievementService.h"
-#include "world/ConditionalActivator.h"
-#include "world/RadiusTrigger.h"
+#include "world/captain/AchievementService.h"
+#include "world/things/ConditionalActivator.h"
+#include "world/things/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
 
 namespace vaylorn {

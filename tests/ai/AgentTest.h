@@ -10,9 +10,9 @@
 #include "chart/IGameConfiguration.h"
 #include "content/runtime/ReferencePoint.h"
 #include "support/StubVessel.h"
-#include "world/ICharacterProvider.h"
 #include "world/RandomNamePicker.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -9,7 +9,7 @@ namespace {
 /// Keeps on charging its target.
 class Narwhal final : public AgentMovementBase {
 public:
-    FIELDS(AgentMovementBase)
+    FIELDS_HERE(AgentMovementBase)
 
     float Lost = 0;
     Ref<ChargeAttackBehaviour> Charge;

@@ -7,7 +7,7 @@
 #include "ai/creatures/Swarm.h"
 #include "support/StubVessel.h"
 #include "support/Summons.h"
-#include "world/RadiusTrigger.h"
+#include "world/things/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
 
 namespace vaylorn {
@@ -16,7 +16,7 @@ namespace {
 /// Whose health a test sets.
 class Patient final : public Component, public IAgent {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     float Health = 100;
 
     float CurrentHealth() const override { return Health; }

@@ -1,13 +1,13 @@
 #include "ai/ActorTest.h"
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameState.h"
 #include "support/StubVessel.h"
-#include "world/ICharacterProvider.h"
 #include "world/TickSource.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/shots/CollisionDamageHandler.h"
 #include "world/shots/ZoneTriggerNotifier.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 namespace {
@@ -15,7 +15,7 @@ namespace {
 class HazardTest : public ActorTest {
 protected:
     HazardTest() { Characters.StartNewCharacter("Ida Harrow", true, "", false); }
-    int32_t Hull() const { return Characters.Current()->GetEffectiveLevel(Known.Quality131237()); }
+    int32_t Hull() const { return Characters.Current()->GetEffectiveLevel(Known.Hull()); }
 
     ICharacterProvider& Characters = Services.Resolve<ICharacterProvider>();
     IKnownQualities& Known = Services.Resolve<IKnownQualities>();
@@ -45,7 +45,7 @@ TEST_F(HazardTest, AZoneHurtsWhoIsInItAndChangesTheVoyage) {
     zone.EnterEffects = gain(10);
     zone.PeriodicEffects = gain(1);
     zone.ExitEffects = gain(-5);
-    const auto held = [&] { return Characters.Current()->GetEffectiveLevel(Known.Quality132096()); };
+    const auto held = [&] { return Characters.Current()->GetEffectiveLevel(Known.ReserveSupplies()); };
     const int32_t before = held();
 
     Boat& agent = MakeBoat({50, 0}, tags::Agent);
@@ -90,7 +90,7 @@ protected:
     }
     /// What the vessel loses when it runs into that.
     int32_t Bump(const std::string& material, Vec2F velocity = {0, 100}) {
-        Characters.Current()->SetQualityValue(Known.Quality131237(), 50);
+        Characters.Current()->SetQualityValue(Known.Hull(), 50);
         GameObject& cliff = World::Get().Create("cliff");
         cliff.GetTransform().Position = velocity.Normalized() * 45;
         auto& shape = cliff.Add<CircleCollider>();
@@ -132,7 +132,7 @@ TEST_F(CollisionTest, HurtsByWhatItHitsAndHowFastItGoes) {
 
 TEST_F(CollisionTest, ASecondBumpRightAfterTheFirstCostsNothing) {
     Configuration.BusyDuration = 1;
-    Characters.Current()->SetQualityValue(Known.Quality131237(), 50);
+    Characters.Current()->SetQualityValue(Known.Hull(), 50);
     Boat& boat = MakeBoat();
     auto& handler = boat.Object().Add<CollisionDamageHandler>();
     auto& reef = World::Get().Create("reef").Add<CircleCollider>();

@@ -1,6 +1,6 @@
 #include "ai/ActorTest.h"
 #include "engine/physics/Effector.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 namespace {

@@ -1,7 +1,7 @@
 #include "ai/AgentTest.h"
 #include "ai/agents/EffectSpawner.h"
 #include "ai/agents/RouteSpawner.h"
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
 #include "game/regions/SceneMarker.h"
 
 namespace vaylorn {
@@ -82,7 +82,7 @@ protected:
     /// Lets things come instead of agents, and keeps account of where.
     class Nursery final : public RouteSpawnerBase {
     public:
-        FIELDS(RouteSpawnerBase)
+        FIELDS_HERE(RouteSpawnerBase)
         std::vector<Ref<GameObject>> Made;
         Vec2F Forbidden = {-1, -1};
 

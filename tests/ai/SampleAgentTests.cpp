@@ -2,9 +2,9 @@
 #include "ai/agents/AgentDistanceCuller.h"
 #include "ai/agents/EffectSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
-#include "game/ClosedDoors.h"
+#include "app/ClosedDoors.h"
 #include "support/Summons.h"
-#include "ui/screens/INoticePopup.h"
+#include "ui/dialogs/INoticePopup.h"
 #include "world/things/Discovery.h"
 #include "world/vessel/IVesselCueSink.h"
 

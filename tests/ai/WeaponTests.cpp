@@ -1,10 +1,10 @@
 #include "ai/ActorTest.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
-#include "world/ICharacterProvider.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "state/IGameState.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/shots/ProximitySensor.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 namespace {

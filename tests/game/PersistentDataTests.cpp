@@ -1,8 +1,8 @@
 #include "content/storage/FileStorage.h"
 #include "engine/assets/Texture.h"
 #include "engine/input/DeviceState.h"
-#include "game/SettingsStores.h"
 #include "game/files/PersistentDataManager.h"
+#include "state/SettingsStores.h"
 #include "support/InputTest.h"
 
 namespace vaylorn {

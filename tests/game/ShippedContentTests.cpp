@@ -3,11 +3,11 @@
 #include "content/entities/Branch.h"
 #include "content/storage/ContentRepository.h"
 #include "game/IEquipmentService.h"
-#include "game/IGameState.h"
 #include "rules/challenges/DiceRoller.h"
+#include "state/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 namespace {

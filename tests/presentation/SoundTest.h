@@ -2,9 +2,9 @@
 
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
-#include "game/IGameSettings.h"
-#include "game/IGameState.h"
 #include "presentation/audio/MusicPlayer.h"
+#include "state/IGameSettings.h"
+#include "state/IGameState.h"
 #include "support/SampleWorldTest.h"
 
 namespace vaylorn {

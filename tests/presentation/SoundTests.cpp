@@ -155,17 +155,17 @@ protected:
 };
 
 TEST_F(MusicDirectorTest, TerrorBringsTheMusicOfItsLevelAndTakesItAway) {
-    Set(Known.Quality131232(), 4);
-    Set(Known.Quality140466(), High - 1);
+    Set(Known.MusicLevel(), 4);
+    Set(Known.Terror(), High - 1);
     Run(3);
     EXPECT_FALSE(Music.Current().IsPlaying);
-    Set(Known.Quality140466(), High);
+    Set(Known.Terror(), High);
     Run(1.9f);
     EXPECT_FALSE(Music.Current().IsPlaying);
     Run(0.2f);
     EXPECT_TRUE(SourceOf(Tracks.Level4)->Loops);
 
-    Set(Known.Quality140466(), High - 1);
+    Set(Known.Terror(), High - 1);
     RunFrames(55);
     EXPECT_EQ(SourceOf(Tracks.Level4)->Volume, 1);
     Run(1.6f);
@@ -176,14 +176,14 @@ TEST_F(MusicDirectorTest, TerrorBringsTheMusicOfItsLevelAndTakesItAway) {
 }
 
 TEST_F(MusicDirectorTest, AnotherLevelEndsTheMusicWithASignal) {
-    Set(Known.Quality140466(), High);
+    Set(Known.Terror(), High);
     Run(2.1f);
     EXPECT_EQ(Music.Current().Track.Clip, Tracks.Level1) << "level 0 sounds like 1";
-    Set(Known.Quality131232(), 5);
+    Set(Known.MusicLevel(), 5);
     EXPECT_TRUE(SourceOf(Sounds.CueTable().Terror.LevelChange));
     Run(3.1f);
     EXPECT_FALSE(Music.Current().IsPlaying);
-    Set(Known.Quality140466(), High + 1);
+    Set(Known.Terror(), High + 1);
     Run(2.1f);
     EXPECT_TRUE(SourceOf(Tracks.Level5));
 }

@@ -5,9 +5,9 @@
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
 #include "engine/ui/Interface.h"
-#include "game/IGameState.h"
 #include "game/SceneFlow.h"
 #include "game/store/PlatformSdkManager.h"
+#include "state/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorld.h"
 

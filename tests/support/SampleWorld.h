@@ -1,12 +1,12 @@
 #pragma once
 
+#include "app/GameInstaller.h"
+#include "app/GameServices.h"
 #include "engine/assets/Assets.h"
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
 #include "engine/start/Engine.h"
-#include "game/GameInstaller.h"
-#include "game/GameServices.h"
 #include "game/IContentService.h"
 #include "support/TemporaryFolder.h"
 

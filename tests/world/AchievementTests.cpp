@@ -1,5 +1,5 @@
 #include "support/SampleWorldTest.h"
-#include "world/AchievementService.h"
+#include "world/captain/AchievementService.h"
 
 namespace vaylorn {
 namespace {
@@ -52,12 +52,12 @@ protected:
 TEST_F(AchievementTest, WhatIsWatchedCountsAtOnce) {
     Achievements.SubscribeAll();
     Achievements.SubscribeAll();
-    Set(Known.Quality139484(), 2);
+    Set(Known.AdmiraltyStanding(), 2);
     EXPECT_THAT(Store.Unlocked, IsEmpty());
-    Set(Known.Quality139484(), 3);
+    Set(Known.AdmiraltyStanding(), 3);
     EXPECT_THAT(Store.Unlocked, ElementsAre("ADMIRALTY")) << "once, however often it was started";
     Achievements.DisposeAll();
-    Set(Known.Quality139484(), 1);
+    Set(Known.AdmiraltyStanding(), 1);
     EXPECT_EQ(Store.Unlocked.size(), 1u);
 }
 
@@ -65,18 +65,18 @@ TEST_F(AchievementTest, DocksAreCountedByTheirWatersAndStatisticsOnlyRise) {
     Store.Statistics["KEEPSAKES"] = 5;
     Characters.Current()->VisitedDocks = {{"PORT", 1}, {"FarPort", 1}, {"Elsewhere", 1}};
     Achievements.SubscribeAll();
-    EXPECT_EQ(Characters.Current()->GetEffectiveLevel(Known.Quality139624()), 1);
+    EXPECT_EQ(Characters.Current()->GetEffectiveLevel(Known.QuaysVisited()), 1);
     EXPECT_EQ(Store.Statistics["KEEPSAKES"], 5);
     EXPECT_EQ(Store.Statistics["WATERS_SAILED"], 1);
 }
 
 TEST_F(AchievementTest, ASetHasToBeWhole) {
-    Set(Known.Quality137034(), 20);
-    Set(Known.Quality137042(), 20);
-    Set(Known.Quality137043(), 19);
+    Set(Known.LetterFromNorth(), 20);
+    Set(Known.LetterFromSouth(), 20);
+    Set(Known.LetterFromHome(), 19);
     Achievements.CheckAll();
     EXPECT_THAT(Store.Unlocked, IsEmpty());
-    Set(Known.Quality137043(), 20);
+    Set(Known.LetterFromHome(), 20);
     State.IsPlatformClientReady = false;
     Achievements.CheckAll();
     EXPECT_THAT(Store.Unlocked, IsEmpty()) << "without a store nothing is told";

@@ -85,10 +85,10 @@ TEST_F(DockTest, ACharacterThatWasStoredInPortLiesThereAgain) {
 
 TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
     Captain().ChartSet->CurrentRegionKey = "R0";
-    Captain().SetQualityValue(Known.Quality140466(), 60);
+    Captain().SetQualityValue(Known.Terror(), 60);
     SailTo({0, -900});
-    EXPECT_EQ(Level(Known.Quality140466()), 40);
-    EXPECT_EQ(Level(Known.Quality139624()), 1);
+    EXPECT_EQ(Level(Known.Terror()), 40);
+    EXPECT_EQ(Level(Known.QuaysVisited()), 1);
     RunSeconds(1);
     EXPECT_EQ(Messages().size(), 1u);
     const auto shown = Services.Resolve<ITutorialTriggers>().GetShownTutorials();
@@ -96,7 +96,7 @@ TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
 
     SailTo({-5000, 0});
     SailTo({0, -900});
-    EXPECT_EQ(Level(Known.Quality140466()), 40) << "once for each port";
+    EXPECT_EQ(Level(Known.Terror()), 40) << "once for each port";
 }
 
 TEST_F(DockTest, GullsFlyUpWhenSomebodyComes) {
@@ -120,8 +120,8 @@ protected:
 
 TEST_F(DiscoveryTest, ACrateIsHauledAboardAndGivesWhatItHolds) {
     const Ref<GameObject> crate = Place("Crate");
-    Captain().SetQualityValue(Known.Quality132352(), 10);
-    Captain().SetQualityValue(Known.Quality131237(), 8);
+    Captain().SetQualityValue(Known.MostHull(), 10);
+    Captain().SetQualityValue(Known.Hull(), 8);
     crate->Get<Discovery>()->RewardEntries = {};
     PropRewardEntry planks;
     planks.Weight = 1;
@@ -135,7 +135,7 @@ TEST_F(DiscoveryTest, ACrateIsHauledAboardAndGivesWhatItHolds) {
     EXPECT_THAT(Prompts(), ElementsAre("[F] Haul it aboard"));
     Props().Interact(false);
     EXPECT_FALSE(crate);
-    EXPECT_EQ(Level(Known.Quality131237()), 10) << "no more than the hull can take";
+    EXPECT_EQ(Level(Known.Hull()), 10) << "no more than the hull can take";
     EXPECT_THAT(Ship().Feedback, ElementsAre(2));
     RunSeconds(1);
     EXPECT_THAT(Messages(), ElementsAre(testing::HasSubstr("Good planks.")));
@@ -153,14 +153,14 @@ TEST_F(DiscoveryTest, AThingOpensItsStoryletAndThenGivesItsReward) {
         thing.RewardEntries[0].Grants[0].QualityId = 140391;
         thing.RewardEntries[0].Grants[0].Amount = 2;
     });
-    Captain().SetQualityValue(Known.Quality132088(), 0);
-    const int32_t fuel = Level(Known.Quality140391());
+    Captain().SetQualityValue(Known.Supplies(), 0);
+    const int32_t fuel = Level(Known.Fuel());
     SailTo({0, 0});
     Props().Interact(false);
     EXPECT_THAT(Book.Storylets, IsEmpty()) << "nobody goes down there without supplies";
     EXPECT_FALSE(chest.Used);
 
-    Captain().SetQualityValue(Known.Quality132088(), 3);
+    Captain().SetQualityValue(Known.Supplies(), 3);
     State().IsOverdriveMode = true;
     Props().Interact(false);
     EXPECT_THAT(Book.Storylets, IsEmpty());
@@ -169,10 +169,10 @@ TEST_F(DiscoveryTest, AThingOpensItsStoryletAndThenGivesItsReward) {
     EXPECT_THAT(Book.Storylets, ElementsAre(300720));
     State().IsScreenOpen.Set(true);
     RunFrames(10);
-    EXPECT_EQ(Level(Known.Quality140391()), fuel);
+    EXPECT_EQ(Level(Known.Fuel()), fuel);
     State().IsScreenOpen.Set(false);
     RunFrames(2);
-    EXPECT_EQ(Level(Known.Quality140391()), fuel + 2);
+    EXPECT_EQ(Level(Known.Fuel()), fuel + 2);
 
     SailTo({-5000, 0});
     SailTo({0, 0});

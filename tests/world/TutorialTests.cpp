@@ -1,7 +1,7 @@
 #include "rules/KnownQualities.h"
-#include "screens/ScreensTest.h"
-#include "world/GameEventHub.h"
-#include "world/TutorialTriggerEvaluator.h"
+#include "ui/screens/ScreensTest.h"
+#include "world/captain/GameEventHub.h"
+#include "world/hints/TutorialTriggerEvaluator.h"
 
 namespace vaylorn {
 namespace {

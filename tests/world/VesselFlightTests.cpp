@@ -6,7 +6,7 @@ namespace {
 class VesselFlightTest : public VesselTest {
 protected:
     float MostSpeed() { return Vessel().MaxSpeed; }
-    float Fuel() { return Captain().FuelFraction + static_cast<float>(Level(Known.Quality140391())); }
+    float Fuel() { return Captain().FuelFraction + static_cast<float>(Level(Known.Fuel())); }
     int32_t Heat() { return Captain().NotifiedCounter(); }
     bool IsInOverdrive() { return State().IsOverdriveMode; }
 };
@@ -77,10 +77,10 @@ TEST_F(VesselFlightTest, SlidesSidewaysAsLongAsTheBoilerBearsIt) {
 }
 
 TEST_F(VesselFlightTest, OpensTheNextBarrelAndStopsAfterTheLast) {
-    Set(Known.Quality140391(), 1);
+    Set(Known.Fuel(), 1);
     Captain().FuelFraction = 0.01f;
     Play("tap Left Shift\nframes 120\n");
-    EXPECT_EQ(Level(Known.Quality140391()), 0);
+    EXPECT_EQ(Level(Known.Fuel()), 0);
     EXPECT_GT(Captain().FuelFraction, 0.5f);
     Captain().FuelFraction = 0;
     Play("frames 400\n");
@@ -98,7 +98,7 @@ TEST_F(VesselFlightTest, OverdriveIsChargedAndWoundDown) {
     Play("down Left Shift\nframes 160\n");
     EXPECT_TRUE(IsInOverdrive()) << "half a charge was lost again";
     EXPECT_LT(Fuel(), fuel - 0.25f);
-    EXPECT_EQ(Level(Known.Quality140457()), 1);
+    EXPECT_EQ(Level(Known.OverdriveRuns()), 1);
     Play("frames 240\nup Left Shift\n");
     EXPECT_GT(Speed(), 1.5f * MostSpeed());
 
@@ -106,7 +106,7 @@ TEST_F(VesselFlightTest, OverdriveIsChargedAndWoundDown) {
     EXPECT_TRUE(IsInOverdrive());
     Play("frames 60\nup S\n");
     EXPECT_FALSE(IsInOverdrive());
-    EXPECT_EQ(Level(Known.Quality140457()), 0);
+    EXPECT_EQ(Level(Known.OverdriveRuns()), 0);
     Play("down Left Shift\nframes 200\n");
     EXPECT_FALSE(IsInOverdrive()) << "the furnace needs five seconds";
     Play("frames 300\nup Left Shift\n");
@@ -118,7 +118,7 @@ TEST_F(VesselFlightTest, OverdriveIsChargedAndWoundDown) {
 }
 
 TEST_F(VesselFlightTest, SaysWhyOverdriveDoesNotCharge) {
-    Set(Known.Quality140391(), 0);
+    Set(Known.Fuel(), 0);
     Captain().FuelFraction = 0.5f;
     Play("down Left Shift\nframes 60\nup Left Shift\n");
     EXPECT_THAT(Said(), testing::HasSubstr("coal"));

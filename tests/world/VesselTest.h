@@ -2,8 +2,8 @@
 
 #include "chart/ChartDealer.h"
 #include "game/regions/IChartDiscoveryService.h"
-#include "screens/ScreensTest.h"
 #include "ui/hud/HudTypes.h"
+#include "ui/screens/ScreensTest.h"
 #include "world/things/WorldTextPopup.h"
 #include "world/vessel/CameraZoomRig.h"
 #include "world/vessel/IVesselProvider.h"

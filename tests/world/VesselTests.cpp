@@ -41,11 +41,11 @@ TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
 }
 
 TEST_F(VesselTest, AHitCostsHull) {
-    const int32_t hull = Level(Known.Quality131237());
+    const int32_t hull = Level(Known.Hull());
     Vessel().TakeDamage(3, {0, 500}, nullptr);
-    EXPECT_EQ(Level(Known.Quality131237()), hull - 3);
+    EXPECT_EQ(Level(Known.Hull()), hull - 3);
     EXPECT_GT(Speed(), 1);
-    EXPECT_EQ(Vessel().HullPercent(), (hull - 3) * 100 / Level(Known.Quality132352()));
+    EXPECT_EQ(Vessel().HullPercent(), (hull - 3) * 100 / Level(Known.MostHull()));
 }
 
 TEST_F(VesselTest, DocksTheNearerWayAndIsHeldThere) {
@@ -101,7 +101,7 @@ TEST_F(VesselTest, TheCrewRemarksOnWhatIsNew) {
     const auto hears = [this](int32_t terror) {
         for (const auto& popup : World::Get().FindAll<WorldTextPopup>())
             World::Get().Destroy(popup->Object());
-        Set(Known.Quality140466(), terror);
+        Set(Known.Terror(), terror);
         RunFrames(5);
         return !Said().empty();
     };
@@ -114,21 +114,21 @@ TEST_F(VesselTest, TheCrewRemarksOnWhatIsNew) {
 }
 
 TEST_F(VesselTest, InPortTheCrewTakesOffWhatNobodyCanUse) {
-    Set(Known.Quality131138(), 200);
+    Set(Known.Gunnery(), 200);
     const Shared<Quality> cannon = Services.Resolve<IQualityRepository>().Get(200003);
     Set(cannon, 1);
     ASSERT_TRUE(Services.Resolve<IEquipmentService>().EquipEntityById(*cannon, true).IsSuccess());
-    Set(Known.Quality131138(), 10);
+    Set(Known.Gunnery(), 10);
     State().IsVesselDocked.Set(true);
     Vessel().SyncEquippedCount();
-    EXPECT_EQ(Level(Known.Quality133108()), 1);
+    EXPECT_EQ(Level(Known.UnusableItems()), 1);
 
     UseGamepad();
     Vessel().StartItemOffer();
     RunFrames(40);
     EXPECT_TRUE(State().IsScreenOpen);
     Play("tap Return\nframes 30\n");
-    EXPECT_EQ(Level(Known.Quality133108()), 0);
+    EXPECT_EQ(Level(Known.UnusableItems()), 0);
     EXPECT_FALSE(State().IsScreenOpen);
 }
 
@@ -164,7 +164,7 @@ TEST_F(VesselTest, EachShipHasAPartOfItsOwn) {
     EXPECT_EQ(Vessel().Body->Mass, part->Mass);
     EXPECT_TRUE(Vessel().PrimaryWeapon) << "the guns came over";
     EXPECT_EQ(Provider().GetShipPossessionQuality(), hulk);
-    EXPECT_LE(Level(Known.Quality131237()), Level(Known.Quality132352()));
+    EXPECT_LE(Level(Known.Hull()), Level(Known.MostHull()));
 }
 
 TEST_F(VesselTest, EndsWithItsWorld) {
@@ -188,7 +188,7 @@ TEST_F(VesselTest, ALevelThatWaitsOpensTheUpgradeScreen) {
     World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
     RunFrames(3);
     EXPECT_EQ(screen.Opened, 0);
-    Captain().ChangeQuality(Known.Quality132996(), 1);
+    Captain().ChangeQuality(Known.Rank(), 1);
     RunFrames(3);
     EXPECT_EQ(screen.Opened, 1);
     EXPECT_TRUE(State().IsScreenOpen);

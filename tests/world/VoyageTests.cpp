@@ -1,16 +1,16 @@
+#include "app/ClosedDoors.h"
 #include "chart/IGameConfiguration.h"
-#include "game/ClosedDoors.h"
 #include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
 #include "support/HandClock.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
-#include "world/ConditionalActivator.h"
-#include "world/ProgressionService.h"
 #include "world/RandomNamePicker.h"
-#include "world/SuccessorBuilder.h"
-#include "world/TradeRules.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/ProgressionService.h"
+#include "world/captain/SuccessorBuilder.h"
+#include "world/things/ConditionalActivator.h"
+#include "world/trade/TradeRules.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 namespace {
@@ -37,14 +37,14 @@ protected:
 };
 
 TEST_F(VoyageTest, AHundredDaysUseUpWhatIsOnBoard) {
-    const int32_t supplies = Level(Known.Quality132088());
+    const int32_t supplies = Level(Known.Supplies());
     EXPECT_GT(supplies, 0);
-    Captain()->SetQualityValue(Known.Quality132096(), 2);
+    Captain()->SetQualityValue(Known.ReserveSupplies(), 2);
     Pass(50);
-    EXPECT_EQ(Level(Known.Quality132055()), 50);
-    EXPECT_LT(Level(Known.Quality132088()), supplies);
-    EXPECT_GT(Level(Known.Quality132088()), 0);
-    EXPECT_EQ(Level(Known.Quality132096()), 2) << "the reserve comes last";
+    EXPECT_EQ(Level(Known.Day()), 50);
+    EXPECT_LT(Level(Known.Supplies()), supplies);
+    EXPECT_GT(Level(Known.Supplies()), 0);
+    EXPECT_EQ(Level(Known.ReserveSupplies()), 2) << "the reserve comes last";
 
     // In port and while a screen is open nothing passes.
     State.IsVesselDocked.Set(true);
@@ -53,28 +53,28 @@ TEST_F(VoyageTest, AHundredDaysUseUpWhatIsOnBoard) {
     State.IsPaused = true;
     Pass(5);
     State.IsPaused = false;
-    EXPECT_EQ(Level(Known.Quality132055()), 50);
+    EXPECT_EQ(Level(Known.Day()), 50);
 
     Pass(200);
-    EXPECT_EQ(Level(Known.Quality132088()) + Level(Known.Quality132096()), 0);
-    EXPECT_EQ(Level(Known.Quality132186()), 2);
-    EXPECT_EQ(Level(Known.Quality138993()), 1) << "the larder is empty";
-    Captain()->ChangeQuality(Known.Quality132088(), 10);
+    EXPECT_EQ(Level(Known.Supplies()) + Level(Known.ReserveSupplies()), 0);
+    EXPECT_EQ(Level(Known.ReserveSuppliesEaten()), 2);
+    EXPECT_EQ(Level(Known.OutOfSupplies()), 1) << "the larder is empty";
+    Captain()->ChangeQuality(Known.Supplies(), 10);
     Pass(1);
-    EXPECT_EQ(Level(Known.Quality138993()), 0);
+    EXPECT_EQ(Level(Known.OutOfSupplies()), 0);
 
     State.IsSceneTransitionActive.Set(true);
     Pass(5);
-    EXPECT_EQ(Level(Known.Quality132055()), 251);
+    EXPECT_EQ(Level(Known.Day()), 251);
 }
 
 TEST_F(VoyageTest, HeatOverheatsCoolsAndCostsHull) {
     EXPECT_TRUE(Voyage.AddHeat(60, false));
     EXPECT_TRUE(Voyage.AddHeat(60, false));
     EXPECT_TRUE(Voyage.IsOverheated());
-    const int32_t hull = Level(Known.Quality131237());
+    const int32_t hull = Level(Known.Hull());
     EXPECT_TRUE(Voyage.AddHeat(1, false));
-    EXPECT_LT(Level(Known.Quality131237()), hull);
+    EXPECT_LT(Level(Known.Hull()), hull);
     EXPECT_TRUE(Voyage.IsCooling());
     EXPECT_FALSE(Voyage.AddHeat(1, false));
     for (int i = 0; i < 100; ++i) Voyage.TickHeatState(0.1f);
@@ -84,12 +84,12 @@ TEST_F(VoyageTest, HeatOverheatsCoolsAndCostsHull) {
 
 TEST_F(VoyageTest, TerrorRisesInTheDarkAndFallsByTheShore) {
     for (int i = 0; i < 600; ++i) Voyage.Tick(0.1f, 2, false);
-    const int32_t terror = Level(Known.Quality140466());
+    const int32_t terror = Level(Known.Terror());
     EXPECT_GT(terror, 5);
     for (int i = 0; i < 600; ++i) Voyage.Tick(0.1f, -1, false);
-    EXPECT_LT(Level(Known.Quality140466()), terror);
+    EXPECT_LT(Level(Known.Terror()), terror);
     Voyage.ChangeTerror(500);
-    EXPECT_EQ(Level(Known.Quality140466()), 100);
+    EXPECT_EQ(Level(Known.Terror()), 100);
 }
 
 TEST_F(VoyageTest, ExperienceBecomesLevelsAndThenUpgrades) {
@@ -105,16 +105,16 @@ TEST_F(VoyageTest, ExperienceBecomesLevelsAndThenUpgrades) {
     EXPECT_EQ(progress.GetProgressInLevel(), 5000);
     EXPECT_FALSE(progress.CanAffordAnyUpgrade());
 
-    Captain()->SetQualityValue(Known.Quality137433(), 20);
+    Captain()->SetQualityValue(Known.Seniority(), 20);
     progress.AddExperience(155000, false);
-    const Shared<Quality> gunnery = Known.Quality131138();
+    const Shared<Quality> gunnery = Known.Gunnery();
     EXPECT_EQ(progress.GetUnspentUpgradePoints(), 10000);
     ASSERT_TRUE(progress.CanBuyUpgrade(gunnery));
     progress.BuyUpgrade(gunnery);
     EXPECT_FALSE(progress.CanAffordAnyUpgrade());
     EXPECT_EQ(progress.GetTotalUpgradeCount(), 1);
     const LogCapture log;
-    EXPECT_FALSE(progress.CanBuyUpgrade(Known.Quality131137()));
+    EXPECT_FALSE(progress.CanBuyUpgrade(Known.Money()));
     EXPECT_EQ(progress.DrawOffers().size(), 2u);
 }
 
@@ -123,25 +123,25 @@ TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
     State.IsVesselDocked.Set(true);
     auto& equipment = Services.Resolve<IEquipmentService>();
     ASSERT_EQ(equipment.CountEquipped(*Captain(), 131234), 1) << "a new captain is armed";
-    Captain()->SetQualityValue(Known.Quality131137(), 701);
+    Captain()->SetQualityValue(Known.Money(), 701);
     const Shared<CharacterEquipmentModel> lost = Captain();
 
     heirs.BeginSuccession(nullptr, lost);
     EXPECT_EQ(Captain().TryGet(), lost.TryGet()) << "until the succession is confirmed";
     EXPECT_FALSE(heirs.TransferLoadout(*lost, true)) << "the only weapon is never lost";
-    const int32_t money = heirs.Successor()->GetEffectiveLevel(Known.Quality131137());
+    const int32_t money = heirs.Successor()->GetEffectiveLevel(Known.Money());
     heirs.InheritHalfPurse(*lost);
     heirs.InheritLevel(*lost);
 
     const Shared<CharacterEquipmentModel> heir = heirs.Successor();
-    EXPECT_EQ(heir->GetEffectiveLevel(Known.Quality131137()), money + 350);
+    EXPECT_EQ(heir->GetEffectiveLevel(Known.Money()), money + 350);
     EXPECT_EQ(heir->SessionKey, lost->SessionKey);
     EXPECT_EQ(equipment.CountEquipped(*heir, 131234), 1);
     EXPECT_EQ(equipment.CountEquipped(*heir, 133598), 1) << "there is always a scout";
-    EXPECT_EQ(heir->GetEntry(Known.Quality131240())->EquippedEntry->Quality->Id, 200001);
+    EXPECT_EQ(heir->GetEntry(Known.ShipSlot())->EquippedEntry->Quality->Id, 200001);
     Characters.SetCurrent(heir);
     Characters.SaveCurrent();
-    EXPECT_EQ(Characters.LoadLatestCharacter()->GetEffectiveLevel(Known.Quality131137()), money + 350);
+    EXPECT_EQ(Characters.LoadLatestCharacter()->GetEffectiveLevel(Known.Money()), money + 350);
 }
 
 TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
@@ -150,10 +150,10 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
     const LogCapture log;
     EXPECT_FALSE(Characters.LoadSession("voyage-99", false));
     EXPECT_EQ(Captain().TryGet(), ida.TryGet());
-    ida->SetQualityValue(Known.Quality131237(), 0);
+    ida->SetQualityValue(Known.Hull(), 0);
     Characters.SaveCurrent();
     EXPECT_TRUE(Characters.LoadLatestSession(false));
-    EXPECT_EQ(Level(Known.Quality131237()), 7) << "towed home";
+    EXPECT_EQ(Level(Known.Hull()), 7) << "towed home";
     for (int32_t day = 0; day < 9; ++day) Characters.RecordHistoryEntry(day);
     EXPECT_EQ(Captain()->History.Count(), 7u);
     EXPECT_EQ(Captain()->History[0]->Value, 2);
@@ -164,7 +164,7 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     const auto stalls = trade.GetOfferEntries(107259);
     ASSERT_EQ(stalls.Count(), 3u);
     const MarketOffer& tea = *stalls[1]->Offers[0];
-    Captain()->SetQualityValue(Known.Quality131137(), 250);
+    Captain()->SetQualityValue(Known.Money(), 250);
     EXPECT_TRUE(trade.CanTrade(true, tea, 2));
     EXPECT_FALSE(trade.CanTrade(true, tea, 3));
     EXPECT_FALSE(trade.CanTrade(true, tea, std::numeric_limits<int32_t>::max()));
@@ -178,6 +178,7 @@ TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
     struct : IActivationGate {
         bool Opened = false;
         bool IsOpen() const override { return Opened; }
+        void WelcomeVessel() override {}
     } gate;
     ClosedChart chart;
     Services.BindInstance(gate).As<IActivationGate>();
@@ -197,7 +198,7 @@ TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
     gate.Opened = true;
     activator.Apply();
     EXPECT_TRUE(lamp.IsActive());
-    Captain()->SetQualityValue(Known.Quality131137(), 1'000'000);
+    Captain()->SetQualityValue(Known.Money(), 1'000'000);
     activator.StopAtFirst = true;
     activator.Apply();
     EXPECT_FALSE(lamp.IsActive());

@@ -10,15 +10,15 @@
 #include "chart/IGameConfiguration.h"
 #include "content/runtime/ReferencePoint.h"
 #include "engine/objects/World.h"
-#include "game/IGameState.h"
 #include "presentation/GameUtilities.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "presentation/audio/GameSoundEvents.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
 #include "world/RandomNamePicker.h"
 #include "world/Tags.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -11,8 +11,8 @@
 #include "presentation/animation/AnimatorParameterDriver.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "presentation/audio/GameSoundEvents.h"
-#include "world/ICharacterProvider.h"
 #include "world/Tags.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/things/Discovery.h"
 
 namespace vaylorn {

@@ -12,15 +12,15 @@
 #include "ai/navigation/AiLocationRegistry.h"
 #include "ai/navigation/AiZone.h"
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
 #include "rules/KnownQualities.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
 #include "world/RandomNamePicker.h"
 #include "world/TickSource.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

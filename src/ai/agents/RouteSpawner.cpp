@@ -3,8 +3,8 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/IAgentSpawner.h"
 #include "chart/IGameConfiguration.h"
-#include "world/ICharacterProvider.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

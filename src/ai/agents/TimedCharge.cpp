@@ -3,10 +3,10 @@
 #include "ai/movement/AgentMovementBase.h"
 #include "engine/objects/World.h"
 #include "rules/KnownQualities.h"
-#include "world/ICharacterProvider.h"
 #include "world/Tags.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 
@@ -72,7 +72,7 @@ void TimedVesselCharge::HurtCharacter() const {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (HullLoss != 0 && character) {
         _cues->NamedCue(hullCue);
-        character->ChangeQuality(_known->Quality131237(), -HullLoss);
+        character->ChangeQuality(_known->Hull(), -HullLoss);
     }
     if (TerrorGain != 0) {
         _cues->NamedCue(terrorCue);

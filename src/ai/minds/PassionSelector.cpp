@@ -1,8 +1,8 @@
 #include "ai/minds/PassionSelector.h"
 
 #include "ai/navigation/AiLocationRegistry.h"
-#include "game/IRegionDataLookup.h"
-#include "world/ICharacterProvider.h"
+#include "chart/IRegionDataLookup.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

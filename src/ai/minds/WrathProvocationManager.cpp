@@ -5,10 +5,10 @@
 #include "ai/navigation/AiNavigationGraph.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
-#include "game/IGameState.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

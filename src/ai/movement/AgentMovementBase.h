@@ -3,7 +3,7 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Effector.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -1,10 +1,10 @@
 #include "ai/navigation/AiLocationRegistry.h"
 
+#include "chart/IRegionDataLookup.h"
 #include "engine/reactive/RxHelpers.h"
-#include "game/IGameState.h"
-#include "game/IRegionDataLookup.h"
 #include "game/regions/SceneMarker.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/things/TriggerZone.h"
 
 namespace vaylorn {

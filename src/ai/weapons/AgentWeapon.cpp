@@ -6,8 +6,8 @@
 #include "engine/objects/World.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "world/Tags.h"
-#include "world/VesselHeatSupplyTicker.h"
 #include "world/shots/ProximitySensor.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

@@ -5,8 +5,8 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/EquipmentItem.h"
 #include "engine/base/Random.h"
-#include "game/IGameState.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

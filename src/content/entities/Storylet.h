@@ -63,6 +63,9 @@ public:
     /// Key.
     std::optional<std::string> Text8;
 
+    /// The `Kind1` of one that opens without being chosen, and can't be walked out of.
+    static constexpr int32_t OpensByItself = 10;
+
     /// The highest comes first in lists and draws.
     int32_t Number1 = 0;
     /// 10: may begin in every context.

@@ -508,21 +508,10 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
 /// For a `VisitFields` written out: shows these fields to its `visitor`.
 #define VISIT_FIELDS(...) VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)
 
-/// Lists the stored fields of a class in their order; its base's follow by themselves. In a header this only
+/// Lists the stored fields of a class in their order; its base's follow by themselves. For headers: it only
 /// declares what the list makes: the build compiles that once (tools/field-bodies), not in every source that
 /// includes the header.
-#define FIELDS(...) VAYLORN_FIELDS_FOR(__INCLUDE_LEVEL__)(__VA_ARGS__)
-
-/// The same with the bodies in place: for templates, and for headers that only tests have.
-#define FIELDS_HERE(Base, ...)                                    \
-    using DescribedBase = Base;                                   \
-    VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
-    void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
-        VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \
-        Base::VisitFields(visitor);                               \
-    }
-
-#define VAYLORN_FIELDS_IN_HEADER(Base, ...)              \
+#define FIELDS(Base, ...)                                \
     using DescribedBase = Base;                          \
     FIELDS_DECLARED                                      \
     template <class Visitor>                             \
@@ -530,12 +519,14 @@ void VisitField(FieldVisitor& visitor, std::string_view name, T& value) {
         VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)   \
     }
 
-// Chooses one of the two: a source itself is at level 0.
-#define VAYLORN_FIELDS_FOR(level) VAYLORN_FIELDS_AT(level)
-#define VAYLORN_FIELDS_AT(level) VAYLORN_SECOND(VAYLORN_LEVEL_##level, VAYLORN_FIELDS_IN_HEADER, ~)
-#define VAYLORN_SECOND(...) VAYLORN_TAKE_SECOND(__VA_ARGS__)
-#define VAYLORN_TAKE_SECOND(first, second, ...) second
-#define VAYLORN_LEVEL_0 ~, FIELDS_HERE
+/// The same with the bodies in place: for classes in sources, for templates, and in tests.
+#define FIELDS_HERE(Base, ...)                                    \
+    using DescribedBase = Base;                                   \
+    VAYLORN_CLASS_FACTS(std::remove_cvref_t<decltype(*this)>)     \
+    void VisitFields(::vaylorn::FieldVisitor& visitor) override { \
+        VAYLORN_EACH(VAYLORN_VISIT_FIELD, __VA_ARGS__)            \
+        Base::VisitFields(visitor);                               \
+    }
 
 /// What a list in a header has left to do.
 #define FIELD_BODIES(Class)                                                                     \

@@ -18,7 +18,7 @@ using KeysByAction = Dictionary<std::string, std::vector<std::string>>;
 
 /// What the player changed: for each device the actions whose keys are no longer those of the setup.
 struct OwnKeys : Described {
-    FIELDS(Described, Keyboard, Mouse, Gamepad)
+    FIELDS_HERE(Described, Keyboard, Mouse, Gamepad)
     KeysByAction Keyboard;
     KeysByAction Mouse;
     KeysByAction Gamepad;

@@ -11,7 +11,7 @@ namespace vaylorn {
 
 namespace {
 
-struct State {
+struct InputState {
     std::unique_ptr<SystemDevices> Devices;
     Subscription Frames;
 } state;
@@ -28,7 +28,7 @@ void Input::Start(bool hasDevices) {
 }
 
 void Input::Stop() {
-    state = State();
+    state = InputState();
     InputScript::Stop();
     Controls::Stop();
     Actions::Stop();

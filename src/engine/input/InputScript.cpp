@@ -21,17 +21,20 @@ struct Step {
     std::function<bool()> Do;
 };
 
-struct State {
+struct ScriptState {
     std::deque<Step> Steps;
     std::map<std::string, std::function<bool(const std::string&)>> Conditions;
+    std::map<std::string, std::function<void(const std::string&)>> AddedSteps;
     std::function<std::optional<Vec2F>(const std::string&)> Finder;
     std::ofstream Recording;
     /// The first frame passes before anything can be recorded.
     int64_t RecordedFrames = 1;
     double RecordingStart = 0;
-} state;
+} script;
 
 constexpr double recordedFrameRate = 60;
+/// Files that play one another deeper than this go in a circle.
+constexpr int deepestPlay = 16;
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
 
 void Queue(DeviceEvent event) {
@@ -49,7 +52,7 @@ void Push(const InputElement& element, float value) {
 void Point(Vec2F position) { Queue({.What = DeviceEvent::Kind::Pointer, .Position = position}); }
 
 Vec2F PlaceOf(const std::string& name) {
-    const std::optional<Vec2F> place = state.Finder ? state.Finder(name) : std::nullopt;
+    const std::optional<Vec2F> place = script.Finder ? script.Finder(name) : std::nullopt;
     if (!place) throw GameError("nothing on the screen has the name \"" + name + "\"");
     return *place;
 }
@@ -117,13 +120,15 @@ std::function<bool()> Frames(const std::string& rest) {
 
 std::function<bool()> Wait(const std::string& rest) {
     const auto [frames, condition] = CutAt(rest, rest.find(' '));
-    const auto [name, argument] = CutAt(condition, condition.find(' '));
+    const bool isWanted = !condition.starts_with("no ");
+    const std::string test = isWanted ? condition : CutAt(condition, condition.find(' ')).second;
+    const auto [name, argument] = CutAt(test, test.find(' '));
     if (name.empty()) Expect("a number of frames and a condition");
     return [limit = ToCount(frames), left = ToCount(frames), name = name, argument = argument,
-            condition = condition]() mutable {
-        const auto known = state.Conditions.find(name);
-        if (known == state.Conditions.end()) throw DataError("there is no condition \"" + name + "\"");
-        if (known->second(argument)) return true;
+            condition = condition, isWanted]() mutable {
+        const auto known = script.Conditions.find(name);
+        if (known == script.Conditions.end()) throw DataError("there is no condition \"" + name + "\"");
+        if (known->second(argument) == isWanted) return true;
         if (left-- > 0) return false;
         throw GameError("waited " + std::to_string(limit) + " frames in vain for \"" + condition + "\"");
     };
@@ -141,9 +146,13 @@ std::function<bool()> Set(const std::string& rest) {
     return AtOnce([element, value = ToNumber(value)] { Push(element, value); });
 }
 
+std::function<void()> Pointing(const std::string& rest) {
+    if (rest.empty()) Expect("a name, or a point such as 640 360");
+    return [rest, point = ToPoint(rest)] { Point(point ? *point : PlaceOf(rest)); };
+}
+
 std::function<bool()> Click(const std::string& rest) {
-    return InTurn({[rest, point = ToPoint(rest)] { Point(point ? *point : PlaceOf(rest)); },
-                   [] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
+    return InTurn({Pointing(rest), [] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
 }
 
 std::function<bool()> Screenshot(const std::string& rest) {
@@ -164,12 +173,7 @@ const std::map<std::string, Parser>& Verbs() {
         {"down", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 1); }); }},
         {"up", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 0); }); }},
         {"set", Set},
-        {"point",
-         [](const auto& rest) {
-             const std::optional<Vec2F> point = ToPoint(rest);
-             if (!point) Expect("a point such as 640 360");
-             return AtOnce([=] { Point(*point); });
-         }},
+        {"point", [](const auto& rest) { return AtOnce(Pointing(rest)); }},
         {"click", Click},
         {"scroll",
          [](const auto& rest) { return AtOnce([v = ToNumber(rest)] { Push(InputElement::Wheel(), v); }); }},
@@ -185,7 +189,15 @@ const std::map<std::string, Parser>& Verbs() {
     return verbs;
 }
 
-std::deque<Step> ReadSteps(const std::filesystem::path& file) {
+std::function<bool()> ReadStep(const std::string& verb, const std::string& rest) {
+    if (const auto own = Verbs().find(verb); own != Verbs().end()) return own->second(rest);
+    const auto added = script.AddedSteps.find(verb);
+    if (added == script.AddedSteps.end()) throw DataError("there is no step \"" + verb + "\"");
+    return AtOnce([step = added->second, rest] { step(rest); });
+}
+
+std::deque<Step> ReadSteps(const std::filesystem::path& file, int depth = 0) {
+    if (depth > deepestPlay) throw DataError(file.string() + " plays itself");
     std::ifstream lines(file);
     if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
     std::deque<Step> steps;
@@ -196,10 +208,12 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file) {
         if (IsBlank(line) || line.starts_with('#')) continue;
         const std::string place = file.string() + ":" + std::to_string(number);
         const auto [verb, rest] = CutAt(line, line.find(' '));
-        const auto known = Verbs().find(verb);
-        if (known == Verbs().end()) throw DataError(place + ": there is no step \"" + verb + "\"");
         try {
-            steps.push_back({place, known->second(rest)});
+            if (verb == "play") {
+                std::ranges::move(ReadSteps(file.parent_path() / rest, depth + 1), std::back_inserter(steps));
+            } else {
+                steps.push_back({place, ReadStep(verb, rest)});
+            }
         } catch (const DataError& error) {
             throw DataError(place + ": " + error.what());
         }
@@ -228,56 +242,59 @@ std::string LineOf(const DeviceEvent& event) {
 
 void WriteRecording() {
     const std::vector<DeviceEvent>& events = DeviceState::Get().Waiting();
-    if (!state.Recording.is_open() || events.empty()) return;
+    if (!script.Recording.is_open() || events.empty()) return;
     // Counted from the start, so that no rounding adds up on displays with another rate.
-    const int64_t frame = std::llround((Time::UnscaledNow() - state.RecordingStart) * recordedFrameRate);
-    if (const int64_t passed = frame - std::exchange(state.RecordedFrames, frame); passed > 0) {
-        state.Recording << "frames " << passed << "\n";
+    const int64_t frame = std::llround((Time::UnscaledNow() - script.RecordingStart) * recordedFrameRate);
+    if (const int64_t passed = frame - std::exchange(script.RecordedFrames, frame); passed > 0) {
+        script.Recording << "frames " << passed << "\n";
     }
     for (size_t i = 0; i < events.size(); ++i) {
         const bool isOvertaken = events[i].What == DeviceEvent::Kind::Pointer && i + 1 < events.size() &&
                                  events[i + 1].What == DeviceEvent::Kind::Pointer;
-        if (!isOvertaken) state.Recording << LineOf(events[i]) << "\n";
+        if (!isOvertaken) script.Recording << LineOf(events[i]) << "\n";
     }
     // All is there even when the game crashes, which is when a recording is wanted most.
-    state.Recording.flush();
+    script.Recording.flush();
 }
 
 }  // namespace
 
 void InputScript::Play(const std::filesystem::path& file) {
-    Guarded("recorded input", [&] { state.Steps = ReadSteps(file); });
+    Guarded("recorded input", [&] { script.Steps = ReadSteps(file); });
 }
 
-bool InputScript::IsPlaying() { return !state.Steps.empty(); }
+bool InputScript::IsPlaying() { return !script.Steps.empty(); }
 
 void InputScript::Record(const std::filesystem::path& file) {
-    state.Recording.open(file);
-    if (!state.Recording) Log::Error("the input can't be recorded to " + file.string());
-    state.RecordingStart = Time::UnscaledNow();
+    script.Recording.open(file);
+    if (!script.Recording) Log::Error("the input can't be recorded to " + file.string());
+    script.RecordingStart = Time::UnscaledNow();
 }
 
 void InputScript::AddCondition(const std::string& name,
                                std::function<bool(const std::string& rest)> condition) {
-    state.Conditions.insert_or_assign(name, std::move(condition));
+    script.Conditions.insert_or_assign(name, std::move(condition));
+}
+
+void InputScript::AddStep(const std::string& name, std::function<void(const std::string& rest)> step) {
+    script.AddedSteps.insert_or_assign(name, std::move(step));
 }
 
 void InputScript::SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder) {
-    state.Finder = std::move(finder);
-    AddCondition("object", [](const std::string& name) { return state.Finder(name).has_value(); });
+    script.Finder = std::move(finder);
 }
 
 void InputScript::Advance() {
-    while (!state.Steps.empty()) {
+    while (!script.Steps.empty()) {
         bool isDone = false;
-        if (!Guarded(state.Steps.front().Place, [&] { isDone = state.Steps.front().Do(); }))
-            state.Steps.clear();
+        if (!Guarded(script.Steps.front().Place, [&] { isDone = script.Steps.front().Do(); }))
+            script.Steps.clear();
         if (!isDone) break;
-        state.Steps.pop_front();
+        script.Steps.pop_front();
     }
     WriteRecording();
 }
 
-void InputScript::Stop() { state = State(); }
+void InputScript::Stop() { script = ScriptState(); }
 
 }  // namespace vaylorn

@@ -12,15 +12,21 @@ namespace vaylorn {
 /// Input from a text file instead of a person. Each line is a step; lines that begin with # say what for.
 ///
 ///     frames 30                    lets so many frames pass, each a 60th of a second
-///     wait 600 screen Title        until the condition holds, but 600 frames at most
+///     play parts/to-sea            the steps of another file, named from this one's folder
+///     wait 600 object Quit         until the condition holds, but 600 frames at most
+///     wait 60 no text Tern Landing or until it doesn't
 ///     tap Return                   presses and lets go; `down` and `up` do one of the two
 ///     set Left Stick X 0.5         pushes a stick or trigger; 0 lets go
 ///     point 640 360                moves the pointer, in pixels from the left and from below
-///     click 640 360                or `click Title/Menu/Start`: the middle of what has this name
+///     click 640 360                or `click Title/Menu/Start`: the middle of what has this name, or else
+///                                  of the label with this text; `point` takes a name too
 ///     scroll -1                    turns the wheel
 ///     type Ada                     for text fields
 ///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
 ///     screenshot port.png
+///
+/// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`; the game may add more,
+/// and steps of its own.
 ///
 /// A wait in vain, and anything else that fails, is an error in the log with file and line, and ends the
 /// play.
@@ -33,7 +39,9 @@ public:
 
     /// What `wait` can name; the condition gets what stands behind its name.
     static void AddCondition(const std::string& name, std::function<bool(const std::string& rest)> condition);
-    /// Where something that has a name lies on the screen, for `click` and for the condition `object`.
+    /// A step that is done at once; it gets what stands behind its name.
+    static void AddStep(const std::string& name, std::function<void(const std::string& rest)> step);
+    /// Where something that has a name lies on the screen, for `click` and `point`.
     static void SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder);
 
 private:

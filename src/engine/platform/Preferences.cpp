@@ -7,10 +7,10 @@ namespace vaylorn {
 
 namespace {
 
-const UserFile file("preferences.json");
+const UserFile preferencesFile("preferences.json");
 
-struct Values : Described {
-    FIELDS(Described, Numbers, Decimals, Texts)
+struct StoredValues : Described {
+    FIELDS_HERE(Described, Numbers, Decimals, Texts)
     Dictionary<std::string, int32_t> Numbers;
     Dictionary<std::string, float> Decimals;
     Dictionary<std::string, std::string> Texts;
@@ -25,15 +25,16 @@ struct Values : Described {
     }
 };
 
-struct State {
-    Values Present;
+struct PreferencesState {
+    StoredValues Present;
     bool IsLoaded = false;
     bool IsChanged = false;
-} state;
+} preferences;
 
-Values& Loaded() {
-    if (!std::exchange(state.IsLoaded, true)) state.Present = file.Load<Values>();
-    return state.Present;
+StoredValues& Loaded() {
+    if (!std::exchange(preferences.IsLoaded, true))
+        preferences.Present = preferencesFile.Load<StoredValues>();
+    return preferences.Present;
 }
 
 template <class T>
@@ -43,12 +44,12 @@ T Get(const Dictionary<std::string, T>& values, const std::string& key, const T&
 }
 
 template <class T>
-void Set(Dictionary<std::string, T> Values::*values, const std::string& key, T value) {
+void Set(Dictionary<std::string, T> StoredValues::*values, const std::string& key, T value) {
     const T* const present = (Loaded().*values).Find(key);
     if (present && *present == value) return;
-    if (!present) state.Present.Remove(key);
-    (state.Present.*values).Set(key, std::move(value));
-    state.IsChanged = true;
+    if (!present) preferences.Present.Remove(key);
+    (preferences.Present.*values).Set(key, std::move(value));
+    preferences.IsChanged = true;
 }
 
 }  // namespace
@@ -62,10 +63,10 @@ float Preferences::GetFloat(const std::string& key, float fallback) {
 std::string Preferences::GetText(const std::string& key, const std::string& fallback) {
     return Get(Loaded().Texts, key, fallback);
 }
-void Preferences::SetInt(const std::string& key, int32_t value) { Set(&Values::Numbers, key, value); }
-void Preferences::SetFloat(const std::string& key, float value) { Set(&Values::Decimals, key, value); }
+void Preferences::SetInt(const std::string& key, int32_t value) { Set(&StoredValues::Numbers, key, value); }
+void Preferences::SetFloat(const std::string& key, float value) { Set(&StoredValues::Decimals, key, value); }
 void Preferences::SetText(const std::string& key, std::string value) {
-    Set(&Values::Texts, key, std::move(value));
+    Set(&StoredValues::Texts, key, std::move(value));
 }
 
 std::vector<std::pair<std::string, std::string>> Preferences::All() {
@@ -79,19 +80,19 @@ std::vector<std::pair<std::string, std::string>> Preferences::All() {
 bool Preferences::Has(const std::string& key) { return Loaded().Has(key); }
 
 void Preferences::Delete(const std::string& key) {
-    state.IsChanged |= Has(key);
+    preferences.IsChanged |= Has(key);
     Loaded().Remove(key);
 }
 
 void Preferences::DeleteAll() {
-    Loaded() = Values();
-    state.IsChanged = true;
+    Loaded() = StoredValues();
+    preferences.IsChanged = true;
 }
 
 void Preferences::Save() {
-    if (state.IsChanged && file.Save(state.Present)) state.IsChanged = false;
+    if (preferences.IsChanged && preferencesFile.Save(preferences.Present)) preferences.IsChanged = false;
 }
 
-void Preferences::Forget() { state = State(); }
+void Preferences::Forget() { preferences = PreferencesState(); }
 
 }  // namespace vaylorn

@@ -15,61 +15,61 @@ namespace {
 constexpr int32_t smallestWidth = 640;
 constexpr int32_t smallestHeight = 360;
 
-struct State {
+struct ScreenState {
     SDL_Window* Window = nullptr;
     int32_t Width = 1280;
     int32_t Height = 720;
     bool IsFullScreen = false;
     std::function<std::unique_ptr<Texture>()> Capture;
-} state;
+} screen;
 
 }  // namespace
 
-int32_t Screen::Width() { return state.Width; }
-int32_t Screen::Height() { return state.Height; }
-bool Screen::IsFullScreen() { return state.IsFullScreen; }
-SDL_Window* Screen::Window() { return state.Window; }
+int32_t Screen::Width() { return screen.Width; }
+int32_t Screen::Height() { return screen.Height; }
+bool Screen::IsFullScreen() { return screen.IsFullScreen; }
+SDL_Window* Screen::Window() { return screen.Window; }
 
 Subject<>& Screen::Resized() {
     static Subject<> resized;
     return resized;
 }
 
-std::unique_ptr<Texture> Screen::Capture() { return state.Capture ? state.Capture() : nullptr; }
+std::unique_ptr<Texture> Screen::Capture() { return screen.Capture ? screen.Capture() : nullptr; }
 void Screen::SetCapturing(std::function<std::unique_ptr<Texture>()> capture) {
-    state.Capture = std::move(capture);
+    screen.Capture = std::move(capture);
 }
 
 void Screen::SetFullScreen(bool isFullScreen) {
-    if (state.Window &&
-        SDL_SetWindowFullscreen(state.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
+    if (screen.Window &&
+        SDL_SetWindowFullscreen(screen.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {
         Log::Warning(std::string("the display refuses full screen: ") + SDL_GetError());
         return;
     }
-    state.IsFullScreen = isFullScreen;
+    screen.IsFullScreen = isFullScreen;
     NoteSize();
 }
 
 void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
     width = std::max(width, smallestWidth);
     height = std::max(height, smallestHeight);
-    if (!state.Window) {
-        state.IsFullScreen = isFullScreen;
-        const bool isChanged = width != state.Width || height != state.Height;
-        state.Width = width;
-        state.Height = height;
+    if (!screen.Window) {
+        screen.IsFullScreen = isFullScreen;
+        const bool isChanged = width != screen.Width || height != screen.Height;
+        screen.Width = width;
+        screen.Height = height;
         if (isChanged) Resized().Send();
         return;
     }
     // The display keeps its own mode; a picture of another size fills it.
     SetFullScreen(isFullScreen);
-    if (!state.IsFullScreen) SDL_SetWindowSize(state.Window, width, height);
+    if (!screen.IsFullScreen) SDL_SetWindowSize(screen.Window, width, height);
     NoteSize();
 }
 
 std::vector<Resolution> Screen::Resolutions() {
     std::vector<Resolution> resolutions;
-    const int display = state.Window ? SDL_GetWindowDisplayIndex(state.Window) : -1;
+    const int display = screen.Window ? SDL_GetWindowDisplayIndex(screen.Window) : -1;
     for (int i = 0; display >= 0 && i < SDL_GetNumDisplayModes(display); ++i) {
         SDL_DisplayMode mode;
         if (SDL_GetDisplayMode(display, i, &mode) == 0)
@@ -86,35 +86,35 @@ std::vector<Resolution> Screen::Resolutions() {
 
 Resolution Screen::Current() {
     SDL_DisplayMode mode{};
-    const bool isKnown = state.Window && SDL_GetWindowDisplayMode(state.Window, &mode) == 0;
-    return {state.Width, state.Height, isKnown ? mode.refresh_rate : 60};
+    const bool isKnown = screen.Window && SDL_GetWindowDisplayMode(screen.Window, &mode) == 0;
+    return {screen.Width, screen.Height, isKnown ? mode.refresh_rate : 60};
 }
 
 void Screen::Open(const std::string& title, int32_t width, int32_t height, bool hasWindow) {
-    state.Width = width;
-    state.Height = height;
+    screen.Width = width;
+    screen.Height = height;
     if (!hasWindow) return;
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         throw GameError(std::string("there is no display to open a window on: ") + SDL_GetError());
     }
-    state.Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                    height, SDL_WINDOW_RESIZABLE);
-    if (!state.Window) throw GameError(std::string("no window could be opened: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(state.Window, smallestWidth, smallestHeight);
+    screen.Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
+                                     height, SDL_WINDOW_RESIZABLE);
+    if (!screen.Window) throw GameError(std::string("no window could be opened: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(screen.Window, smallestWidth, smallestHeight);
     NoteSize();
 }
 
 void Screen::Close() {
-    if (state.Window) SDL_DestroyWindow(std::exchange(state.Window, nullptr));
+    if (screen.Window) SDL_DestroyWindow(std::exchange(screen.Window, nullptr));
 }
 
 void Screen::NoteSize() {
-    int width = state.Width;
-    int height = state.Height;
-    if (state.Window) SDL_GetWindowSizeInPixels(state.Window, &width, &height);
-    if (width == state.Width && height == state.Height) return;
-    state.Width = width;
-    state.Height = height;
+    int width = screen.Width;
+    int height = screen.Height;
+    if (screen.Window) SDL_GetWindowSizeInPixels(screen.Window, &width, &height);
+    if (width == screen.Width && height == screen.Height) return;
+    screen.Width = width;
+    screen.Height = height;
     Resized().Send();
 }
 

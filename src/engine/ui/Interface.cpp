@@ -31,14 +31,60 @@ void RegisterAll() {
     (RegisterComponent<Components>(), ...);
 }
 
-/// The middle of the first object that can be seen and whose path ends like that.
-std::optional<Vec2F> FindOnScreen(const std::string& path) {
+bool HasPathEnd(const GameObject& object, const std::string& path) {
+    return ("/" + object.Path()).ends_with("/" + path);
+}
+
+std::optional<Vec2F> MiddleOf(const RectTransform& rect) {
+    const Ref<Canvas> canvas = rect.Object().GetInParents<Canvas>();
+    if (!canvas) return std::nullopt;
+    return canvas->ToScreenPoint(rect.ToWorld().Apply(rect.Rect().Center()));
+}
+
+/// The middle of the first active object whose path ends like that.
+std::optional<Vec2F> FindObject(const std::string& path) {
     for (const Ref<RectTransform>& rect : World::Get().FindAll<RectTransform>()) {
-        if (!("/" + rect->Object().Path()).ends_with("/" + path)) continue;
-        const Ref<Canvas> canvas = rect->Object().GetInParents<Canvas>();
-        if (canvas) return canvas->ToScreenPoint(rect->ToWorld().Apply(rect->Rect().Center()));
+        if (!HasPathEnd(rect->Object(), path)) continue;
+        if (const std::optional<Vec2F> middle = MiddleOf(*rect)) return middle;
     }
     return std::nullopt;
+}
+
+/// Without its tags; empty while it is faded out.
+std::string ShownText(const Label& label) {
+    if (!label.IsEnabled()) return {};
+    for (Ref<Transform> above = label.GetTransform(); above; above = above->Parent()) {
+        const Ref<CanvasGroup> group = above->Get<CanvasGroup>();
+        if (group && group->Alpha() <= 0) return {};
+    }
+    std::u32string letters;
+    for (const TextCharacter& character : label.Characters()) letters += character.Letter;
+    return ToUtf8(letters);
+}
+
+std::optional<Vec2F> FindOnScreen(const std::string& name) {
+    if (const std::optional<Vec2F> middle = FindObject(name)) return middle;
+    for (const Ref<Label>& label : World::Get().FindAll<Label>()) {
+        if (ShownText(*label) == name) return MiddleOf(*label->Get<RectTransform>());
+    }
+    return std::nullopt;
+}
+
+bool IsWritten(const std::string& words) {
+    const auto hasThem = [&](const std::string& text) { return text.find(words) != std::string::npos; };
+    return std::ranges::any_of(World::Get().FindAll<Label>(),
+                               [&](const Ref<Label>& label) { return hasThem(ShownText(*label)); }) ||
+           std::ranges::any_of(World::Get().FindAll<WorldText>(),
+                               [&](const Ref<WorldText>& text) { return hasThem(text->Text); });
+}
+
+/// By its own name, or by a text on it.
+bool IsSelected(const std::string& name) {
+    const Ref<GameObject> selected = EventSystem::Get().Selected();
+    if (!selected) return false;
+    return HasPathEnd(*selected, name) ||
+           std::ranges::any_of(selected->GetAllInChildren<Label>(),
+                               [&](const Ref<Label>& label) { return ShownText(*label) == name; });
 }
 
 }  // namespace
@@ -53,6 +99,9 @@ void RegisterInterfaceTypes() {
 
     EventSystem::Get().SetInput(&Input::ForInterface());
     InputScript::SetFinder(FindOnScreen);
+    InputScript::AddCondition("object", [](const std::string& path) { return FindObject(path).has_value(); });
+    InputScript::AddCondition("selected", IsSelected);
+    InputScript::AddCondition("text", IsWritten);
     static const Subscription events =
         FrameLoop::Get().During(FramePhase::InterfaceEvents).Subscribe([] { EventSystem::Get().RunFrame(); });
     static const Subscription layout =

@@ -3,8 +3,8 @@
 #include "content/storage/IFileStorage.h"
 #include "engine/assets/Texture.h"
 #include "engine/objects/GameObject.h"
-#include "game/ISettingsStore.h"
 #include "game/files/DataFileStore.h"
+#include "state/ISettingsStore.h"
 
 namespace vaylorn {
 

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
 #include "game/regions/IChartCellTracker.h"
 #include "game/regions/IChartDiscoveryService.h"
 #include "game/regions/IRegionContentLoader.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "ui/hud/IStatusHudPresenter.h"
-#include "world/ICharacterProvider.h"
-#include "world/IMessageService.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/things/IMessageService.h"
 #include "world/things/WorldTextPopup.h"
 #include "world/vessel/IVesselProvider.h"
 

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "game/regions/IDockService.h"
 #include "rules/jobs/Repositories.h"
+#include "state/IGameState.h"
+#include "ui/dialogs/IDialogService.h"
 #include "ui/port/ILocationMenuPresenter.h"
-#include "ui/port/IProspectBargainService.h"
-#include "ui/screens/IDialogService.h"
 #include "ui/story/IEventScreen.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/trade/IProspectBargainService.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

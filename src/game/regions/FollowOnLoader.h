@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
-#include "game/IGameState.h"
 #include "game/regions/IRegionContentLoader.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

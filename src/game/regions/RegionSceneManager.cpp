@@ -1,7 +1,7 @@
 #include "game/regions/RegionSceneManager.h"
 
+#include "chart/IRegionDataLookup.h"
 #include "engine/time/Timers.h"
-#include "game/IRegionDataLookup.h"
 #include "game/regions/SceneMarker.h"
 #include "ui/CreateView.h"
 

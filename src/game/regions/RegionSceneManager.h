@@ -3,11 +3,11 @@
 #include "ai/agents/IAgentSpawner.h"
 #include "ai/navigation/AiLocationRegistry.h"
 #include "chart/ChartDealer.h"
-#include "game/IGameState.h"
 #include "game/regions/IChartDiscoveryService.h"
 #include "game/regions/IRegionContentLoader.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "ui/screens/IMainUiView.h"
+#include "state/IGameState.h"
+#include "ui/flow/IMainUiView.h"
 #include "ui/widgets/banners/AnimatedBannerView.h"
 #include "ui/widgets/banners/VideoPanelView.h"
 

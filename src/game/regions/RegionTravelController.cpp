@@ -59,7 +59,7 @@ void RegionTravelController::EnterWorld() {
         _state.LastVesselPosition = vessel->WorldPosition();
     }
     EnterGame(_state);
-    character->SetQualityValue(_known.Quality138603(), 0);
+    character->SetQualityValue(_known.PrologueRuns(), 0);
     character->Recalculate();
     _creation.Open(
         nullptr, [this] { PlaceVesselAfterWorldEntry(); }, character->SummaryFlag, character);
@@ -72,7 +72,7 @@ void RegionTravelController::PlaceVesselAfterWorldEntry() {
 void RegionTravelController::ResolveCharacterLoss() {
     Log::Info("the ship is lost");
     _primary = {};
-    if (_characters.Current()->HasQuality(_known.Quality138603())) {
+    if (_characters.Current()->HasQuality(_known.PrologueRuns())) {
         _mainView.FadeOut(longFade, [this] { StartTutorialCharacter(); });
     } else {
         _mainView.FadeOutAndIn(longFade, [this] { _successors.BeginCreationFlow(); });

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
-#include "game/IRegionDataLookup.h"
+#include "chart/IRegionDataLookup.h"
 #include "game/regions/IOutcomeHooks.h"
 #include "game/regions/IVesselPlacer.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameState.h"
 #include "ui/creation/ISceneLoadingController.h"
 #include "ui/creation/IStoryletBranchesPresenter.h"
-#include "ui/screens/IMainUiView.h"
-#include "world/IAchievementService.h"
-#include "world/ICharacterProvider.h"
+#include "ui/flow/IMainUiView.h"
+#include "world/captain/IAchievementService.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -9,11 +9,8 @@
 #include "game/regions/RenamedPlaces.h"
 #include "game/regions/SceneMarker.h"
 #include "game/regions/SceneRootPlacer.h"
-#include "game/regions/SceneTransitionController.h"
 #include "game/regions/SpawnPointPlacer.h"
 #include "game/regions/VoyageTexts.h"
-#include "game/regions/WorldDriver.h"
-#include "game/regions/WorldSetupCoordinator.h"
 
 namespace vaylorn {
 
@@ -23,9 +20,7 @@ void RegisterRegionTypes() {
     RegisterComponent<FollowOnLoader>();
     RegisterComponent<RegionAnchor>();
     RegisterComponent<SceneMarker>();
-    RegisterComponent<SceneTransitionController>();
     RegisterComponent<SpawnPointPlacer>();
-    RegisterComponent<WorldDriver>();
 }
 
 void BindRegionServices(Container& services) {
@@ -34,8 +29,6 @@ void BindRegionServices(Container& services) {
     services.Bind<ChartCellTracker>().As<IChartCellTracker>();
     services.Bind<DockingController>().As<IDockService>();
     services.Bind<RegionTravelController>().As<IOutcomeHooks, IVesselPlacer>();
-    services.Bind<WorldServices>().As<IActivationGate>();
-    services.Bind<WorldSetupCoordinator>();
 }
 
 }  // namespace vaylorn

@@ -2,7 +2,8 @@
 
 namespace vaylorn {
 
-void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world) {
+void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
+                            IActivationGate& world) {
     _characters = &characters;
     _vessels = &vessels;
     _world = &world;

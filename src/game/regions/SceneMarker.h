@@ -3,7 +3,7 @@
 #include "ai/navigation/AiNavigationGraph.h"
 #include "content/runtime/StaggeredActivator.h"
 #include "engine/objects/World.h"
-#include "game/regions/WorldServices.h"
+#include "game/regions/IActivationGate.h"
 #include "world/things/DockPoint.h"
 #include "world/things/TriggerZone.h"
 
@@ -33,7 +33,7 @@ public:
     /// Switches on what the scene starts with.
     Ref<StaggeredActivator> StartRoutine;
 
-    void Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world);
+    void Construct(ICharacterProvider& characters, IVesselProvider& vessels, IActivationGate& world);
 
     /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
     /// there, with its vessel.
@@ -49,7 +49,7 @@ private:
 
     ICharacterProvider* _characters = nullptr;
     IVesselProvider* _vessels = nullptr;
-    WorldServices* _world = nullptr;
+    IActivationGate* _world = nullptr;
     Subscriptions _discoveries;
 };
 

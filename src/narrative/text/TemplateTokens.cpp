@@ -4,10 +4,10 @@
 #include <numbers>
 
 #include "chart/ChartGeometry.h"
+#include "chart/IRegionDataLookup.h"
 #include "content/text/TextHelpers.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Text.h"
-#include "game/IRegionDataLookup.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/Wording.h"
 #include "rules/KnownQualities.h"
@@ -113,7 +113,7 @@ std::string QualityChangeTextB::DateText(const SessionStateModel& character, std
 std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character, std::string_view name) {
     const Shared<CharacterQuality> held = FindHeld(character, name);
     if (!held) return "";
-    const int64_t today = character.GetEffectiveLevel(_known.Quality132055());
+    const int64_t today = character.GetEffectiveLevel(_known.Day());
     return std::to_string(std::max<int64_t>(0, held->EffectiveAmount() - today));
 }
 
@@ -134,7 +134,7 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
 }
 
 std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std::string_view) {
-    const Shared<CharacterQuality> slot = character.GetEntry(_known.Quality131240());
+    const Shared<CharacterQuality> slot = character.GetEntry(_known.ShipSlot());
     const bool hasName = slot && slot->EquippedEntry && !slot->EquippedEntry->Text.value_or("").empty();
     return hasName ? *slot->EquippedEntry->Text : std::string(UnnamedShip);
 }

@@ -15,7 +15,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t opensByItself = 10;
 constexpr const char* defaultLabel = "Go on";
 /// Authors begin the names of offers that are made in turns with it.
 constexpr std::string_view turnMark = "(turn) ";
@@ -98,7 +97,7 @@ StoryletViewModel::StoryletViewModel(const Storylet& storylet, const SessionStat
       Kind(storylet.Kind1),
       Category(storylet.Number2),
       RootHasCategoryTen(storylet.IsSpecialKind()),
-      LastFlag(storylet.Kind1 != opensByItself && storylet.Flag4),
+      LastFlag(storylet.Kind1 != Storylet::OpensByItself && storylet.Flag4),
       Requirements(RequirementLines(storylet.Requirements, character, text)),
       IsLocked(!storylet.RequirementsMet(&character)),
       ThirdNumber(storylet.Number7) {
@@ -141,7 +140,7 @@ StoryletEntryViewModel::StoryletEntryViewModel(const Storylet& storylet, const S
       Excerpt(Storylet::FirstSentenceOf(text.ProcessText(storylet.Text3, &character))),
       Kind(storylet.Kind1),
       EntryValue(text.EntryValue(storylet)),
-      IsRegularKind(storylet.Kind1 != opensByItself),
+      IsRegularKind(storylet.Kind1 != Storylet::OpensByItself),
       Requirements(RequirementLines(storylet.Requirements, character, text)),
       IsLocked(!storylet.RequirementsMet(&character)),
       IsFree(storylet.ProfileNumber() == 0 && storylet.Number3 == 0),

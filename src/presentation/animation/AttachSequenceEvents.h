@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioSource.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/story/IEventScreen.h"
 #include "world/vessel/IVesselProvider.h"
 

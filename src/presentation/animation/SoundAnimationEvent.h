@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-#include "game/IGameState.h"
 #include "presentation/animation/IUsePlayer.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "presentation/audio/SoundPlayer.h"
+#include "state/IGameState.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

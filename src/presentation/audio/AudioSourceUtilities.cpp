@@ -56,9 +56,7 @@ bool AudioSourceUtilities::SetMixerGroupByName(AudioSource& source, const std::s
 bool AudioSourceUtilities::EnsureDefaultMixerGroup(AudioSource& source) {
     const Ref<MusicPlayer> player = MusicPlayer::Instance();
     if (source.Group && !(player && source.Group == player->Mixer().Master())) return false;
-    if (!SetMixerGroupByName(source, MusicPlayer::EffectsGroup)) return false;
-    Log::Info(source.Describe() + " goes with the sound effects");
-    return true;
+    return SetMixerGroupByName(source, MusicPlayer::EffectsGroup);
 }
 
 Tween AudioSourceUtilities::FadeVolume(const Ref<AudioSource>& source, float volume, float seconds) {

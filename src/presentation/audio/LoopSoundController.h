@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/audio/AudioSource.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

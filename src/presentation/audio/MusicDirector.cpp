@@ -37,8 +37,8 @@ MusicDirector::MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusi
 }
 
 void MusicDirector::OnQualityChanged(const Shared<Quality>& quality) {
-    if (quality == _known.Quality140466()) OnTerrorChanged();
-    if (quality == _known.Quality131232()) OnMusicLevelChanged();
+    if (quality == _known.Terror()) OnTerrorChanged();
+    if (quality == _known.MusicLevel()) OnMusicLevelChanged();
 }
 
 void MusicDirector::OnTerrorChanged() {
@@ -61,11 +61,11 @@ int32_t MusicDirector::Level(const Shared<Quality>& quality) const {
 }
 
 bool MusicDirector::IsTerrorHigh() const {
-    return static_cast<float>(Level(_known.Quality140466())) >= _configuration.AudioThreshold;
+    return static_cast<float>(Level(_known.Terror())) >= _configuration.AudioThreshold;
 }
 
 void MusicDirector::PlayLevelTrack() {
-    PlayTrack(_library.GetTrackForLevel(Level(_known.Quality131232())), true);
+    PlayTrack(_library.GetTrackForLevel(Level(_known.MusicLevel())), true);
     _isLevelMusicOn = true;
 }
 

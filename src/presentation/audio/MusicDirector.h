@@ -1,14 +1,14 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameSettings.h"
 #include "presentation/audio/AudioSourcePool.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "presentation/audio/LevelMusicLibrary.h"
 #include "rules/KnownQualities.h"
-#include "world/GameEventHub.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameSettings.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

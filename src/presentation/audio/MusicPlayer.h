@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/IGameSettings.h"
-#include "game/IGameState.h"
 #include "presentation/audio/AudioSourcePool.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "presentation/audio/SoundSettings.h"
+#include "state/IGameSettings.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

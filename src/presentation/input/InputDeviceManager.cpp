@@ -3,7 +3,7 @@
 #include "engine/input/Controls.h"
 #include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/UiSelection.h"
 
 namespace vaylorn {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/input/Gamepads.h"
-#include "game/IGameSettings.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/screens/IMainUiView.h"
+#include "state/IGameSettings.h"
+#include "state/IGameState.h"
+#include "ui/flow/IMainUiView.h"
 #include "world/IScreenStack.h"
 
 namespace vaylorn {

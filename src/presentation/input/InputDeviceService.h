@@ -2,8 +2,8 @@
 
 #include "engine/base/Tracked.h"
 #include "engine/input/Actions.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

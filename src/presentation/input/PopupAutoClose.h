@@ -1,9 +1,9 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "presentation/input/HoverTracker.h"
-#include "ui/presenters/IPopup.h"
+#include "state/IGameState.h"
+#include "ui/port/IPopup.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/IGameState.h"
 #include "presentation/input/HoverTracker.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

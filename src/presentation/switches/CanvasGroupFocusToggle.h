@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/CanvasGroup.h"
-#include "ui/screens/IMainUiView.h"
+#include "ui/flow/IMainUiView.h"
 #include "world/IScreenStack.h"
 
 namespace vaylorn {

@@ -2,7 +2,7 @@
 
 #include "engine/objects/GameObject.h"
 #include "engine/reactive/RxHelpers.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls/ControlEvent.h"
-#include "game/IGameSettings.h"
+#include "state/IGameSettings.h"
 
 namespace vaylorn {
 

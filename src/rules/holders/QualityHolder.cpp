@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "content/CategoryCodes.h"
 #include "content/entities/EntityLists.h"
 #include "rules/NarrativeRuleEvaluator.h"
 #include "rules/holders/QualityLevelMath.h"
@@ -12,7 +13,6 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t runningCharacter = 1;
-constexpr int32_t journalEntry = 40000;
 
 int32_t HighestLevel(const Quality& quality) {
     return quality.MaxLevel.value_or(std::numeric_limits<int32_t>::max());
@@ -129,7 +129,7 @@ void QualityHolder::PassToPossessions(const Quality& quality, int64_t levels) {
 }
 
 void QualityHolder::AfterEffect(const QualityEffect& effect, CharacterQuality& held) {
-    const bool isJournalEntry = held.Quality->Category == journalEntry;
+    const bool isJournalEntry = held.Quality->Category == Categories::JournalEntry;
     const bool isCarrying = isJournalEntry && held.Amount > 0;
     held.SecondQuality = isCarrying ? effect.SecondQuality : nullptr;
     held.OptionalNumber = isCarrying ? effect.CarriedNumber : std::nullopt;

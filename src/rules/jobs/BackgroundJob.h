@@ -34,6 +34,8 @@ public:
     virtual void Reset() = 0;
     virtual bool IsDone() const = 0;
     virtual bool HasFailed() const = 0;
+    /// Starts a load that nobody has started, and throws `ContentError` for one that failed.
+    virtual void WaitUntilDone() = 0;
 };
 
 /// Entities that wait to be linked. What is handed out is linked with all that it leads to, one after the
@@ -60,8 +62,7 @@ public:
     void Reset() override;
     bool IsDone() const override { return _state == State::Done; }
     bool HasFailed() const override { return _state == State::Failed; }
-    /// Starts a load that nobody has started, and throws `ContentError` for one that failed.
-    void WaitUntilDone();
+    void WaitUntilDone() override;
 
 protected:
     virtual void LoadByName() = 0;

@@ -1,17 +1,12 @@
 #include "rules/session/CharacterEquipmentModel.h"
 
+#include "content/CategoryCodes.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "rules/session/Offers.h"
 
 namespace vaylorn {
-
-namespace {
-
-constexpr int32_t cargo = 200;
-
-}  // namespace
 
 DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, HintState,
               QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
@@ -95,7 +90,7 @@ void CharacterEquipmentModel::Recalculate() {
 std::vector<Shared<CharacterQuality>> CharacterEquipmentModel::GetCategory200Entries() const {
     std::vector<Shared<CharacterQuality>> entries;
     std::copy_if(Qualities.begin(), Qualities.end(), std::back_inserter(entries),
-                 [](const auto& entry) { return entry->Quality->Category == cargo; });
+                 [](const auto& entry) { return entry->Quality->Category == Categories::Cargo; });
     return entries;
 }
 

@@ -2,10 +2,10 @@
 
 #include "chart/ChartDealer.h"
 #include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
 #include "chart/libraries/EquipmentLibrary.h"
 #include "content/entities/Branch.h"
 #include "content/records/ContentLists.h"
-#include "game/IRegionDataLookup.h"
 #include "rules/session/Offers.h"
 
 namespace vaylorn {

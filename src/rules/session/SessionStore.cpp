@@ -1,9 +1,9 @@
 #include "rules/session/SessionStore.h"
 
 #include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
 #include "content/entities/ContentGroup.h"
 #include "engine/platform/Application.h"
-#include "game/IRegionDataLookup.h"
 
 namespace vaylorn {
 

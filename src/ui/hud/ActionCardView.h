@@ -6,8 +6,8 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/RawImage.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 #include "ui/story/IEventScreen.h"
 

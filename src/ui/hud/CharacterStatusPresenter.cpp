@@ -16,7 +16,7 @@ constexpr int32_t fullComplementAchievement = 1;
 void CharacterStatusPresenter::Open() {
     Close();
     // In the prologue the captain is nobody yet.
-    const bool isLocked = _characters.Current()->HasQuality(_known.Quality138603());
+    const bool isLocked = _characters.Current()->HasQuality(_known.PrologueRuns());
     _card = CreateView<ActionCardView>(MainView().HudElement());
     RefreshHeader();
     ConnectButtons(isLocked);
@@ -29,8 +29,7 @@ void CharacterStatusPresenter::Open() {
     _progression.RefreshLevelRecords();
     if (!isLocked) {
         _subscriptions.Add(_changes.Experience().Subscribe([this] { UpdateCounters(); }));
-        for (const Shared<Quality>& level :
-             {_known.Quality132996(), _known.Quality131233(), _known.Quality137433()}) {
+        for (const Shared<Quality>& level : {_known.Rank(), _known.RanksTakenUp(), _known.Seniority()}) {
             _subscriptions.Add(
                 _changes.ObserveQuality(level, [this](const auto&) { UpdateLevelIndicator(); }));
         }
@@ -69,7 +68,7 @@ void CharacterStatusPresenter::ConnectButtons(bool isLocked) {
 
 void CharacterStatusPresenter::RefreshEntries() {
     CharacterEquipmentModel& character = *_characters.Current();
-    const bool isLocked = character.HasAtLeast(_known.Quality138603(), 1);
+    const bool isLocked = character.HasAtLeast(_known.PrologueRuns(), 1);
     const std::vector<Shared<Quality>> groups = _known.TrackedQualities();
     for (size_t kind = 0; kind < groups.size(); ++kind) ShowGroup(kind, groups[kind], isLocked);
     const auto isOfficer = [](const Shared<Quality>& item) { return item->Category == officers; };
@@ -94,8 +93,8 @@ void CharacterStatusPresenter::UpdateCounters() {
 
 void CharacterStatusPresenter::UpdateLevelIndicator() {
     const CharacterEquipmentModel& character = *_characters.Current();
-    const int32_t taken = character.GetEffectiveLevel(_known.Quality131233());
-    const int32_t reached = character.GetEffectiveLevel(_known.Quality132996());
+    const int32_t taken = character.GetEffectiveLevel(_known.RanksTakenUp());
+    const int32_t reached = character.GetEffectiveLevel(_known.Rank());
     _card->SetLevelState(reached - taken, reached);
 }
 

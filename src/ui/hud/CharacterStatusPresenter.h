@@ -5,8 +5,8 @@
 #include "ui/hud/ActionCardView.h"
 #include "ui/hud/HudScreens.h"
 #include "ui/hud/ICharacterStatusPresenter.h"
-#include "world/IAchievementService.h"
-#include "world/ProgressionService.h"
+#include "world/captain/IAchievementService.h"
+#include "world/captain/ProgressionService.h"
 
 namespace vaylorn {
 

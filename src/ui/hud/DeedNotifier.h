@@ -1,12 +1,12 @@
 #pragma once
 
 #include "chart/libraries/DeedLibrary.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
+#include "ui/flow/IMainUiView.h"
 #include "ui/hud/IDeedNotifier.h"
 #include "ui/hud/NotificationToastView.h"
-#include "ui/screens/IMainUiView.h"
-#include "world/GameEventHub.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

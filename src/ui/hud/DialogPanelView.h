@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/ui/controls/ScrollView.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/UiViewBase.h"
 #include "ui/hud/HintRowView.h"
-#include "world/ICharacterProvider.h"
-#include "world/ITutorialTriggers.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {
 

@@ -3,8 +3,8 @@
 #include "ui/PresenterBase.h"
 #include "ui/hud/HintPanelView.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
-#include "world/ICharacterProvider.h"
-#include "world/ITutorialTriggers.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {
 

@@ -48,7 +48,7 @@ void GaugeView::Start() {
 }
 
 std::string GaugeView::DescribeTerror() const {
-    const Shared<Quality> tempo = _known->Quality131232();
+    const Shared<Quality> tempo = _known->MusicLevel();
     return Sentence(HudTexts::Get().Gauges.TerrorText,
                     {_state.Terror, tempo ? tempo->GetLevelTextOrNumber(_state.Tempo) : ""});
 }

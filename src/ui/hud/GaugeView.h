@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/ui/graphics/Image.h"
-#include "game/IGameState.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 #include "ui/hud/RatioGauge.h"
 #include "ui/hud/ResourceGauge.h"
-#include "world/IAchievementService.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/IAchievementService.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

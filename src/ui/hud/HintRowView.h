@@ -3,7 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "presentation/GameUtilities.h"
 #include "ui/UiViewBase.h"
-#include "world/Tutorial.h"
+#include "world/hints/Tutorial.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "ui/hud/HudButtonBarPresenter.h"
 
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 
@@ -113,8 +113,8 @@ void HudButtonBarPresenter::SetHintsHidden(bool isHidden) {
 void HudButtonBarPresenter::CheckCarriedOverCharacter() {
     if (!std::exchange(GameState().IsDetailPanelOpen, false)) return;
     const CharacterEquipmentModel& character = *_characters.Current();
-    const int32_t taken = character.GetEffectiveLevel(_known.Quality131233());
-    _isStartPending = taken < character.GetEffectiveLevel(_known.Quality132996()) && _screens.Upgrades();
+    const int32_t taken = character.GetEffectiveLevel(_known.RanksTakenUp());
+    _isStartPending = taken < character.GetEffectiveLevel(_known.Rank()) && _screens.Upgrades();
     for (const ReactiveProperty<bool>* hold : {&GameState().IsRegionLoading, &GameState().IsVesselDocked}) {
         _subscriptions.Add(hold->Subscribe([this] { OpenStartScreenAtSea(); }));
     }

@@ -7,8 +7,8 @@
 #include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/InputHintsView.h"
 #include "ui/hud/RadialMenuView.h"
-#include "world/GameEventHub.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -4,7 +4,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/ui/graphics/Image.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #include "ui/hud/RadialMenuView.h"
 
 #include "engine/input/Gamepads.h"
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiSelection.h"
 #include "ui/hud/HudTexts.h"
@@ -94,7 +94,7 @@ void RadialMenuView::Start() {
     _mainView->AttachSidePanel(_sidePanel->Object().Get<CanvasGroup>());
     Listen(_state->IsTitleMenuShown, [this] { RefreshEntries(); });
     Listen(_changes->QualityChanges(), [this](const Shared<CharacterQuality>& entry) {
-        if (entry->Quality == _known->Quality133214()) RefreshEntries();
+        if (entry->Quality == _known->QuickMenuBadge()) RefreshEntries();
     });
     Listen(_state->IsUsingGamepad, [this](bool isUsed) {
         if (!isUsed && IsOpen()) CloseMenu(true);
@@ -119,7 +119,7 @@ bool RadialMenuView::CanUseMenu() const {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!_state->IsUsingGamepad || !character || !MenuGate().IsOpen(*_state)) return false;
     const bool isElsewhere = _state->IsAgentActive || _state->IsArrivalPlacementActive;
-    if (isElsewhere && !character->HasQuality(_known->Quality133639())) return false;
+    if (isElsewhere && !character->HasQuality(_known->OpensTutorial())) return false;
     return !_state->IsDialogOpen || _state->IsRadialMenuOpen || _state->IsPopupPanelOpen;
 }
 
@@ -255,11 +255,12 @@ void RadialMenuView::RefreshEntries() {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) return;
     const auto level = [&](const Shared<Quality>& quality) { return character->GetEffectiveLevel(quality); };
-    const bool hasPromotions = level(_known->Quality131233()) < level(_known->Quality132996());
+    const bool hasPromotions = level(_known->RanksTakenUp()) < level(_known->Rank());
     for (const Ref<RadialMenuEntryView>& entry : _entries) {
         const RadialEntryKind kind = entry->Kind();
         entry->SetUsable(CanOpen(kind));
-        entry->SetBadge(kind == RadialEntryKind::Character && character->HasQuality(_known->Quality133214()));
+        entry->SetBadge(kind == RadialEntryKind::Character &&
+                        character->HasQuality(_known->QuickMenuBadge()));
         entry->SetAttention(kind == RadialEntryKind::Promotions && hasPromotions);
     }
 }

@@ -8,7 +8,7 @@
 #include "ui/UiViewBase.h"
 #include "ui/hud/DialogPanelView.h"
 #include "ui/hud/HudScreens.h"
-#include "world/GameEventHub.h"
+#include "world/captain/GameEventHub.h"
 
 namespace vaylorn {
 

@@ -58,17 +58,17 @@ void StatusHudPresenter::Follow() {
 GaugeState StatusHudPresenter::ReadState() const {
     const CharacterEquipmentModel& character = *_characters.Current();
     const auto level = [&](const Shared<Quality>& quality) { return character.GetEffectiveLevel(quality); };
-    const int32_t supplies = level(_known.Quality132088());
-    return {.Fuel = level(_known.Quality140391()),
-            .Supplies = supplies > 0 ? supplies : level(_known.Quality132096()),
-            .Terror = level(_known.Quality140466()),
-            .Tempo = level(_known.Quality131232()),
-            .Hull = level(_known.Quality131237()),
-            .HullLimit = level(_known.Quality132352()),
-            .Crew = level(_known.Quality131235()),
-            .CrewLimit = level(_known.Quality132353()),
-            .Load = level(_known.Quality132796()),
-            .Capacity = level(_known.Quality132788())};
+    const int32_t supplies = level(_known.Supplies());
+    return {.Fuel = level(_known.Fuel()),
+            .Supplies = supplies > 0 ? supplies : level(_known.ReserveSupplies()),
+            .Terror = level(_known.Terror()),
+            .Tempo = level(_known.MusicLevel()),
+            .Hull = level(_known.Hull()),
+            .HullLimit = level(_known.MostHull()),
+            .Crew = level(_known.Crew()),
+            .CrewLimit = level(_known.MostCrew()),
+            .Load = level(_known.HoldLoad()),
+            .Capacity = level(_known.HoldCapacity())};
 }
 
 void StatusHudPresenter::Refresh() {
@@ -80,7 +80,7 @@ void StatusHudPresenter::Refresh() {
 }
 
 void StatusHudPresenter::UpdateDate() {
-    const int32_t day = _characters.Current()->GetEffectiveLevel(_known.Quality132055());
+    const int32_t day = _characters.Current()->GetEffectiveLevel(_known.Day());
     _gauges->SetDate(GameUtilities::FormatGameDate(day, true));
 }
 
@@ -97,9 +97,9 @@ void StatusHudPresenter::ShowHeat(int32_t heat) {
 
 void StatusHudPresenter::MarkFuel() const {
     CharacterEquipmentModel& character = *_characters.Current();
-    const bool isOut = character.GetEffectiveLevel(_known.Quality140391()) < 1 && character.FuelFraction <= 0;
-    if (isOut != character.HasQuality(_known.Quality138755()))
-        character.SetQualityValue(_known.Quality138755(), isOut ? 1 : 0);
+    const bool isOut = character.GetEffectiveLevel(_known.Fuel()) < 1 && character.FuelFraction <= 0;
+    if (isOut != character.HasQuality(_known.OutOfFuel()))
+        character.SetQualityValue(_known.OutOfFuel(), isOut ? 1 : 0);
 }
 
 void StatusHudPresenter::OnCellEntered(const ChartCell& cell) {

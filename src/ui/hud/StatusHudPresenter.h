@@ -1,7 +1,7 @@
 #pragma once
 
+#include "chart/IRegionDataLookup.h"
 #include "game/IEquipmentService.h"
-#include "game/IRegionDataLookup.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/GaugeView.h"
 #include "ui/hud/HudMeterView.h"

@@ -34,7 +34,7 @@ TutorialPromptPanel::Step TutorialPromptPanel::CurrentStep() const {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) return Step::Waiting;
     const bool isElsewhere = _state->IsAgentActive || _state->IsArrivalPlacementActive;
-    if (isElsewhere && !character->HasQuality(_known->Quality133639())) return Step::Waiting;
+    if (isElsewhere && !character->HasQuality(_known->OpensTutorial())) return Step::Waiting;
     if (!character->TutorialStepOneDone) return Step::QuickMenu;
     return character->TutorialStepTwoDone ? Step::Done : Step::Chart;
 }
@@ -55,7 +55,7 @@ void TutorialPromptPanel::OnGamepadMode(bool isOn) {
 }
 
 void TutorialPromptPanel::OnGateQuality(const CharacterQuality& entry) {
-    if (_step != Step::Waiting || !(entry.Quality == _known->Quality133639()) || entry.EffectiveAmount() < 1)
+    if (_step != Step::Waiting || !(entry.Quality == _known->OpensTutorial()) || entry.EffectiveAmount() < 1)
         return;
     Evaluate();
     if (_step == Step::QuickMenu && _state->IsUsingGamepad) Show();

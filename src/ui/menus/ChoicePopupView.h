@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/graphics/Label.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/CreateView.h"
 #include "ui/widgets/rows/IconTextItemView.h"
 

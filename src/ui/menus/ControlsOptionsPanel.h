@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/input/Gamepads.h"
-#include "game/IGameSettings.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameSettings.h"
+#include "state/IGameState.h"
 #include "ui/menus/InputMappingScreen.h"
 #include "ui/menus/OptionControlViews.h"
 #include "ui/screens/LinkedOptionCyclerView.h"

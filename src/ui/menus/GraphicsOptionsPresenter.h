@@ -1,15 +1,15 @@
 #pragma once
 
-#include "game/IGameSettings.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
 #include "ui/UiUtility.h"
 #include "ui/UiViewBase.h"
 #include "ui/menus/IOptionsScreen.h"
-#include "world/ICharacterProvider.h"
-#include "world/ITutorialTriggers.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {
 

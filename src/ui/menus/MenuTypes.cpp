@@ -1,6 +1,7 @@
 #include "ui/menus/MenuTypes.h"
 
 #include "engine/objects/World.h"
+#include "ui/dialogs/ThreeChoiceDialogView.h"
 #include "ui/menus/SimplePopupPresenter.h"
 #include "ui/menus/SpawnedPreviewView.h"
 #include "ui/menus/TitleMenuPresenter.h"
@@ -9,7 +10,6 @@
 #include "ui/screens/ClipButtonItemView.h"
 #include "ui/screens/LinkedOptionCyclerView.h"
 #include "ui/screens/StepListView.h"
-#include "ui/screens/ThreeChoiceDialogView.h"
 #include "ui/screens/TwoLineTextItemView.h"
 #include "ui/screens/VersionLabel.h"
 

@@ -1,8 +1,8 @@
 #include "ui/menus/PauseMenuPresenter.h"
 
 #include "engine/ui/events/EventSystem.h"
-#include "game/Gate.h"
 #include "game/SceneFlow.h"
+#include "state/Gate.h"
 #include "ui/TransitionDurations.h"
 #include "ui/UiSelection.h"
 #include "ui/menus/ControlsNoticeView.h"

@@ -7,8 +7,8 @@
 #include "ui/UiUtility.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "ui/menus/IReportSourceView.h"
-#include "world/ICharacterProvider.h"
 #include "world/IScreenStack.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

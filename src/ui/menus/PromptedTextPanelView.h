@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/CreateView.h"
 #include "ui/UiViewBase.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/jobs/Repositories.h"
-#include "ui/screens/IMainUiView.h"
+#include "ui/flow/IMainUiView.h"
 
 namespace vaylorn {
 

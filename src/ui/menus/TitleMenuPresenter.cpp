@@ -11,12 +11,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-const TitleTexts& Texts() { return TitleTexts::Get(); }
-
-}  // namespace
-
 void TitleMenuPresenter::Initialize(TitleMenuView& view) {
     Dispose();
     _view = view;
@@ -42,13 +36,15 @@ void TitleMenuPresenter::Initialize(TitleMenuView& view) {
 
 void TitleMenuPresenter::BuildMenu() {
     _menu = CreateView<VersionLabel>(MainView().MenuRoot());
-    _menu->SetVersion(Sentence(Texts().Version, {Application::Version()}));
-    _continue = AddEntry(Texts().Continue, &TitleMenuPresenter::Continue);
-    _newGame = AddEntry(Texts().NewGame, &TitleMenuPresenter::BeginNewGame);
-    _load = AddEntry(Texts().Load, &TitleMenuPresenter::OpenSessionPanel);
-    AddEntry(Texts().Options, &TitleMenuPresenter::OpenOptions).SetInteractable(_options != nullptr);
-    AddEntry(Texts().Credits, &TitleMenuPresenter::OpenCredits).SetInteractable(_credits != nullptr);
-    AddEntry(Texts().Quit, &TitleMenuPresenter::Quit);
+    _menu->SetVersion(Sentence(TitleTexts::Get().Version, {Application::Version()}));
+    _continue = AddEntry(TitleTexts::Get().Continue, &TitleMenuPresenter::Continue);
+    _newGame = AddEntry(TitleTexts::Get().NewGame, &TitleMenuPresenter::BeginNewGame);
+    _load = AddEntry(TitleTexts::Get().Load, &TitleMenuPresenter::OpenSessionPanel);
+    AddEntry(TitleTexts::Get().Options, &TitleMenuPresenter::OpenOptions)
+        .SetInteractable(_options != nullptr);
+    AddEntry(TitleTexts::Get().Credits, &TitleMenuPresenter::OpenCredits)
+        .SetInteractable(_credits != nullptr);
+    AddEntry(TitleTexts::Get().Quit, &TitleMenuPresenter::Quit);
 }
 
 ClipButtonItemView& TitleMenuPresenter::AddEntry(const std::string& label,
@@ -126,9 +122,9 @@ void TitleMenuPresenter::ShowPrompts(const Ref<ButtonPromptBar>& bar, bool canCh
     bar->HideAll();
     if (!GameState().IsUsingGamepad) return;
     const PromptState state = canChoose ? PromptState::Enabled : PromptState::Disabled;
-    bar->Show(PromptKind::Menu, Texts().Select, state);
-    bar->Show(PromptKind::Choose, Texts().Choose, state);
-    if (hasBack) bar->Show(PromptKind::Back, Texts().Back);
+    bar->Show(PromptKind::Menu, TitleTexts::Get().Select, state);
+    bar->Show(PromptKind::Choose, TitleTexts::Get().Choose, state);
+    if (hasBack) bar->Show(PromptKind::Back, TitleTexts::Get().Back);
     bar->RebuildLayout();
 }
 
@@ -141,7 +137,7 @@ void TitleMenuPresenter::RefreshPrompts() {
 
 void TitleMenuPresenter::AddBackButton(Transform& parent, Action action) {
     _back = CreateView<LabelButtonItemView>(parent);
-    _back->SetLabel(Texts().Back);
+    _back->SetLabel(TitleTexts::Get().Back);
     _back->Clicks().Subscribe(*_back, action);
     _devices.BackAction = std::move(action);
 }
@@ -156,19 +152,19 @@ void TitleMenuPresenter::BeginNewGame() {
     GameState().IsStartingFromTitle = false;
     EventSystem::Get().SetNavigation(false);
     MainView().FadeOutAndIn(TransitionDurations::Short,
-                            [this] { Try(Texts().StartProblem, [this] { OpenNewGamePanel(); }); });
+                            [this] { Try(TitleTexts::Get().StartProblem, [this] { OpenNewGamePanel(); }); });
 }
 
 void TitleMenuPresenter::OpenNewGamePanel() {
     HideMainMenu();
     EventSystem::Get().SetNavigation(true);
     _newGamePanel = CreateView<SpawnedPreviewView>(MainView().ScreenRoot());
-    _newGamePanel->Setup(Texts().NewGameTitle, Texts().NewGameText);
+    _newGamePanel->Setup(TitleTexts::Get().NewGameTitle, TitleTexts::Get().NewGameText);
     if (const std::optional<SessionSummary> latest = _sessions.GetSummary(_sessions.LatestKey()))
         _newGamePanel->ShowSummary(*latest, _sessions.LoadSessionImage(latest->Key));
     Selectables choices;
     for (const auto& [label, withHeirs] :
-         {std::pair(Texts().WithHeirs, true), std::pair(Texts().WithoutHeirs, false)}) {
+         {std::pair(TitleTexts::Get().WithHeirs, true), std::pair(TitleTexts::Get().WithoutHeirs, false)}) {
         LabelButtonItemView& choice = CreateView<LabelButtonItemView>(_newGamePanel->Choices());
         choice.SetLabel(label);
         choice.Clicks().Subscribe(choice, [this, heirs = withHeirs] { ChooseKind(heirs); });
@@ -188,8 +184,9 @@ void TitleMenuPresenter::OpenNewGamePanel() {
 void TitleMenuPresenter::ChooseKind(bool withHeirs) {
     if (std::exchange(_isStarting, true)) return;
     RefreshPrompts();
-    _view->RunWhenContentLoaded(
-        [this, withHeirs] { Try(Texts().StartProblem, [this, withHeirs] { AskDifficulty(withHeirs); }); });
+    _view->RunWhenContentLoaded([this, withHeirs] {
+        Try(TitleTexts::Get().StartProblem, [this, withHeirs] { AskDifficulty(withHeirs); });
+    });
 }
 
 void TitleMenuPresenter::AskDifficulty(bool withHeirs) {
@@ -202,8 +199,8 @@ void TitleMenuPresenter::AskDifficulty(bool withHeirs) {
         ShowMainMenu();
     };
     _difficulty->Setup(
-        Texts().Difficulty, _characters.Current(),
-        [this] { Try(Texts().StartProblem, [this] { StartNewGame(); }); }, cancel);
+        TitleTexts::Get().Difficulty, _characters.Current(),
+        [this] { Try(TitleTexts::Get().StartProblem, [this] { StartNewGame(); }); }, cancel);
 }
 
 void TitleMenuPresenter::StartNewGame() {
@@ -234,7 +231,7 @@ void TitleMenuPresenter::Try(const std::string& problem, const Action& action) {
 void TitleMenuPresenter::ShowProblem(const std::string& text) {
     GameState().IsStartingFromTitle = false;
     ShowMainMenu();
-    Dialogs().ShowMessage(Texts().ProblemTitle, text);
+    Dialogs().ShowMessage(TitleTexts::Get().ProblemTitle, text);
 }
 
 void TitleMenuPresenter::Dispose() {

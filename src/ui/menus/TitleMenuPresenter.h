@@ -1,18 +1,18 @@
 #pragma once
 
-#include "game/IGameSettings.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
+#include "ui/dialogs/ThreeChoiceDialogView.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "ui/menus/IRollingScreen.h"
 #include "ui/menus/SpawnedPreviewView.h"
 #include "ui/screens/ClipButtonItemView.h"
 #include "ui/screens/LabelButtonItemView.h"
 #include "ui/screens/StepListView.h"
-#include "ui/screens/ThreeChoiceDialogView.h"
 #include "ui/screens/TwoLineTextItemView.h"
 #include "ui/screens/VersionLabel.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

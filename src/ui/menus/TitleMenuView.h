@@ -2,9 +2,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/objects/GameObject.h"
-#include "game/GameStateModel.h"
 #include "game/IContentService.h"
 #include "presentation/audio/IMusicDirector.h"
+#include "state/GameStateModel.h"
 #include "ui/menus/TitleMenuPresenter.h"
 
 namespace vaylorn {

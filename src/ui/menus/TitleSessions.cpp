@@ -10,12 +10,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-const TitleTexts& Texts() { return TitleTexts::Get(); }
-
-}  // namespace
-
 void TitleMenuPresenter::OpenSessionPanel() {
     HideMainMenu();
     _sessionPanel = CreateView<StepListView>(MainView().ScreenRoot());
@@ -25,7 +19,7 @@ void TitleMenuPresenter::OpenSessionPanel() {
     const std::vector<SessionSummary> sessions = _sessions.GetSessions();
     for (const SessionSummary& session : sessions) AddSessionEntry(session, controls);
     _unreadable = stored - static_cast<int32_t>(sessions.size());
-    _sessionPanel->Setup(Texts().Load, controls);
+    _sessionPanel->Setup(TitleTexts::Get().Load, controls);
     ShowNote();
     AddBackButton(_sessionPanel->Footer(), [this] {
         if (!_isStarting) ShowMainMenu();
@@ -35,8 +29,8 @@ void TitleMenuPresenter::OpenSessionPanel() {
 }
 
 void TitleMenuPresenter::ShowNote() {
-    _sessionPanel->SetNote(_unreadable > 0                  ? Sentence(Texts().Unreadable, {_unreadable})
-                           : _sessions.CountSessions() == 0 ? Texts().NoSessions
+    _sessionPanel->SetNote(_unreadable > 0 ? Sentence(TitleTexts::Get().Unreadable, {_unreadable})
+                           : _sessions.CountSessions() == 0 ? TitleTexts::Get().NoSessions
                                                             : "");
 }
 
@@ -54,16 +48,17 @@ void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectab
         controls.emplace_back(button.Button());
         return button;
     };
-    addButton(Texts().LoadSession, [this, key = session.Key] {
+    addButton(TitleTexts::Get().LoadSession, [this, key = session.Key] {
         if (!_isStarting) LoadSession(key);
     }).SetInteractable(SaveVersions::IsCompatible(session.Version));
-    addButton(Texts().DeleteSession, [this, entry, key = session.Key] {
+    addButton(TitleTexts::Get().DeleteSession, [this, entry, key = session.Key] {
         if (!_isStarting) AskToDelete(entry, key);
     });
 }
 
 void TitleMenuPresenter::AskToDelete(const Ref<TwoLineTextItemView>& entry, const std::string& key) {
-    Dialogs().ShowQuestion(Texts().DeleteTitle, Texts().DeleteText, Texts().DeleteAction, Texts().KeepAction,
+    Dialogs().ShowQuestion(TitleTexts::Get().DeleteTitle, TitleTexts::Get().DeleteText,
+                           TitleTexts::Get().DeleteAction, TitleTexts::Get().KeepAction,
                            [this, entry, key] { DeleteSession(entry, key); });
 }
 
@@ -88,16 +83,17 @@ void TitleMenuPresenter::LoadSession(const std::string& key) {
     const auto resume = [this, key, isWarned] {
         EventSystem::Get().SetNavigation(false);
         _view->RunWhenContentLoaded([this, key, isWarned] {
-            Try(Texts().LoadProblem, [this, key, isWarned] { ResumeSession(key, isWarned); });
+            Try(TitleTexts::Get().LoadProblem, [this, key, isWarned] { ResumeSession(key, isWarned); });
         });
     };
     if (!isWarned) return resume();
-    Dialogs().ShowMessage("", isOld ? Texts().OldSessionWarning : Texts().EarlySessionWarning, resume);
+    Dialogs().ShowMessage(
+        "", isOld ? TitleTexts::Get().OldSessionWarning : TitleTexts::Get().EarlySessionWarning, resume);
 }
 
 void TitleMenuPresenter::ResumeSession(const std::string& key, bool dealCharts) {
     GameState().IsStartingFromTitle = true;
-    if (!_characters.LoadSession(key, dealCharts)) return ShowProblem(Texts().LoadProblem);
+    if (!_characters.LoadSession(key, dealCharts)) return ShowProblem(TitleTexts::Get().LoadProblem);
     LeaveTitle();
 }
 

@@ -2,7 +2,7 @@
 
 #include "chart/libraries/FixedTexts.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/UiViewBase.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "state/IGameState.h"
 #include "ui/scrolling/ScrollRectTweener.h"
 
 namespace vaylorn {

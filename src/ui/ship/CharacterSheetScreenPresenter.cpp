@@ -27,8 +27,8 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
     const auto holding = [this](const Shared<Quality>& talent) {
         return _characters.GetRequirementViewModel(talent);
     };
-    const std::array talents = {holding(_known.Quality131138()), holding(_known.Quality131139()),
-                                holding(_known.Quality131140()), holding(_known.Quality131141())};
+    const std::array talents = {holding(_known.Gunnery()), holding(_known.Cunning()),
+                                holding(_known.Learning()), holding(_known.Nerve())};
     sheet.Setup(_characters.Current()->Name.value_or(""), nullptr,
                 {talents[0], talents[1], talents[2], talents[3]});
     sheet.Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); }, true);

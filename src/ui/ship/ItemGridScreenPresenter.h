@@ -6,8 +6,8 @@
 #include "ui/port/IPresenterHub.h"
 #include "ui/story/IEventScreen.h"
 #include "ui/widgets/items/ItemIconView.h"
-#include "world/IAchievementService.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/IAchievementService.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,5 +1,6 @@
 #include "ui/ship/QualityJournalPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "engine/ui/layout/Layout.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
@@ -10,12 +11,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-constexpr int32_t stories = 35000;
-
-}  // namespace
-
 QualityJournalPresenter::QualityJournalPresenter(ICharacterProvider& characters)
     : ScreenPresenterBase(ScreenId::Journal, ShipTexts::Get().Journal), _characters(characters) {}
 
@@ -25,7 +20,7 @@ ScreenPresenterBase::Parts QualityJournalPresenter::Build(Transform& parent) {
     list.BindScrollGate([this] { return ShouldAutoSelect(); });
     _scroll = list.Scroll();
 
-    ICharacterProvider::ViewModels entries = _characters.GetHoldingsInCategories({stories});
+    ICharacterProvider::ViewModels entries = _characters.GetHoldingsInCategories({Categories::Journal});
     std::erase_if(entries, [](const HeldQualityViewModel& story) { return story.Level <= 0; });
     // Those that something has happened in stand first.
     std::ranges::stable_partition(entries, &HeldQualityViewModel::HasMilestoneFilter);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ui/ScreenPresenterBase.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

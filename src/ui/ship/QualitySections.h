@@ -2,7 +2,7 @@
 
 #include "ui/UiUtility.h"
 #include "ui/widgets/rows/ToggleRowView.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

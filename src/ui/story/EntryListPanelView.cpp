@@ -1,7 +1,8 @@
 #include "ui/story/EntryListPanelView.h"
 
+#include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/story/QualitiesPanelView.h"
@@ -9,9 +10,6 @@
 namespace vaylorn {
 
 namespace {
-
-/// Of qualities that are never told of.
-constexpr int32_t hidden = 6661;
 
 const Gate& ScrollGate() {
     static const Gate gate = {&IGameState::IsScreenTransitionRunning, &IGameState::IsScreenInputPassthrough,
@@ -38,7 +36,7 @@ void EntryListPanelView::Show(const std::string& title, const std::string& descr
     for (const GroupMarker& marker : _markers) marker.Object->SetActive(false);
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
-        if (!change || !change->IsMarked || change->QualityCategory == hidden) continue;
+        if (!change || !change->IsMarked || change->QualityCategory == Categories::Hidden) continue;
         ShowMarker(change->MilestoneQualityId);
         CreateView<ChangeLineView>(*_entries).Setup(
             ResourceLoader::Load(change->LevelCaption, SpriteKind::Icon), change->Text);

@@ -2,10 +2,10 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/IGameState.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 #include "ui/scrolling/GamepadScrollController.h"
 

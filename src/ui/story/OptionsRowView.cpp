@@ -2,12 +2,13 @@
 
 #include "content/runtime/HierarchyCleanup.h"
 #include "engine/time/Tween.h"
-#include "game/IGameState.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameState.h"
 #include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
 #include "ui/UiUtility.h"
 #include "ui/screens/InterfaceTexts.h"
 #include "ui/story/RequirementChipView.h"
@@ -34,11 +35,6 @@ std::string Coloured(std::string_view start, const std::string& text) {
 constexpr std::string_view oddsColours[] = {"<colour=#A2E86EFF>", "<colour=#A2E86EFF>", "<colour=#FFA345FF>",
                                             "<colour=#FF5E5DFF>"};
 
-void ShowText(Label& label, const std::string& text) {
-    label.SetText(text);
-    label.Object().SetActive(!text.empty());
-}
-
 /// The press that closed the popup must not reach the action that takes its place.
 Routine RestoreBack(IInputDeviceManager* devices, std::function<void()> action) {
     co_yield NextFrame();
@@ -62,7 +58,7 @@ void OptionsRowView::Setup(const BranchOptionViewModel& branch, ScrollView& list
     _setupFrame = Time::Frame();
     Listen(Button->Clicked(), [this] { OnClick(); });
     _title->SetText(branch.Name);
-    ShowText(*_description, branch.Description);
+    UiHelpers::ShowOrHide(*_description, branch.Description);
     SetLocked(branch.IsLocked);
     ShowDemands();
     ShowOdds();
@@ -87,7 +83,7 @@ void OptionsRowView::ShowDemands() {
         if (!text.empty()) text += "\n";
         text += Coloured(colours.Unmet, StoryTexts::Get().Locked);
     }
-    ShowText(*_demands, text);
+    UiHelpers::ShowOrHide(*_demands, text);
 }
 
 void OptionsRowView::ShowOdds() {
@@ -177,7 +173,7 @@ void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
         if (!text.empty()) text += "\n";
         text += Coloured(isGood ? colours.Met : colours.Unmet, line->Text);
     }
-    ShowText(*_odds, text);
+    UiHelpers::ShowOrHide(*_odds, text);
     Sounds().PlayClip(isPassed ? sounds.OutcomeSuccess : sounds.OutcomeFailure);
 }
 

@@ -6,7 +6,7 @@
 #include "engine/ui/layout/LayoutElement.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
 #include "ui/EntryViewBase.h"
-#include "ui/screens/IMainUiView.h"
+#include "ui/flow/IMainUiView.h"
 
 namespace vaylorn {
 

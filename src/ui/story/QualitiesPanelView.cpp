@@ -1,7 +1,9 @@
 #include "ui/story/QualitiesPanelView.h"
 
+#include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
 #include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
 #include "ui/story/Appearing.h"
 
 namespace vaylorn {
@@ -9,37 +11,30 @@ namespace vaylorn {
 namespace {
 
 // Of qualities.
-constexpr int32_t stories = 35000;
-constexpr int32_t steps = 40000;
-constexpr int32_t hidden = 6661;
 
 // Of changes: which section tells of them.
 constexpr int32_t first = 1;
 constexpr int32_t second = 2;
 constexpr int32_t none = 3;
 
-void ShowText(Label& label, const std::string& text) {
-    label.SetText(text);
-    label.Object().SetActive(!text.empty());
-}
-
 bool IsPlain(const QualityViewModel& change) {
-    return change.QualityCategory != stories && change.QualityCategory != steps &&
-           change.MilestoneQualityId == 0;
+    return change.QualityCategory != Categories::Journal &&
+           change.QualityCategory != Categories::JournalEntry && change.MilestoneQualityId == 0;
 }
 
 }  // namespace
 
 void QualitiesPanelView::Populate(const std::string& title, const std::string& description,
                                   const Lines& lines) {
-    ShowText(*_title, title);
-    ShowText(*_description, description);
+    UiHelpers::ShowOrHide(*_title, title);
+    UiHelpers::ShowOrHide(*_description, description);
     const std::vector<const QualityViewModel*> changes = ListedChanges(lines);
     for (const QualityViewModel* const change : changes) {
-        if (change->QualityCategory == stories) AddRow(*change);
+        if (change->QualityCategory == Categories::Journal) AddRow(*change);
     }
     for (const QualityViewModel* const change : changes) {
-        if (change->QualityCategory == steps && change->MilestoneQualityId != 0) AddFacet(*change);
+        if (change->QualityCategory == Categories::JournalEntry && change->MilestoneQualityId != 0)
+            AddFacet(*change);
     }
     for (const auto& [kind, section] : {std::pair(first, _primary), std::pair(second, _secondary)}) {
         for (const QualityViewModel* const change : changes) {
@@ -53,14 +48,15 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
         if (!unlisted.empty()) unlisted += "\n";
         unlisted += line->Text;
     }
-    ShowText(*_unlisted, unlisted);
+    UiHelpers::ShowOrHide(*_unlisted, unlisted);
 }
 
 std::vector<const QualityViewModel*> QualitiesPanelView::ListedChanges(const Lines& lines) {
     std::vector<const QualityViewModel*> changes;
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
-        if (change && change->IsMarked && change->QualityCategory != hidden) changes.push_back(change);
+        if (change && change->IsMarked && change->QualityCategory != Categories::Hidden)
+            changes.push_back(change);
     }
     return changes;
 }

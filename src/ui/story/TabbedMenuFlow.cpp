@@ -1,8 +1,8 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
-#include "game/Gate.h"
 #include "game/regions/IOutcomeHooks.h"
+#include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/story/EntryListPanelView.h"
 #include "ui/story/StoryTexts.h"
@@ -16,7 +16,6 @@ namespace {
 constexpr int32_t openWater = 109048;
 constexpr int32_t atSea = 106858;
 
-constexpr int32_t opensByItself = 10;
 constexpr Seconds beforeFollowUp = {1, ClockKind::Real};
 constexpr float lastPageFade = 1;
 
@@ -48,7 +47,7 @@ void TabbedMenuPresenter::ResumeCurrentStorylet() {
     // The content may be newer than the stored voyage.
     if (Current()) character.CurrentStorylet = _stories.GetStorylet(Current()->Id);
     if (Current() && !Current()->IsTopLevel()) Complete();
-    const bool isInTheMiddle = Current() && Current()->Kind1 == opensByItself;
+    const bool isInTheMiddle = Current() && Current()->Kind1 == Storylet::OpensByItself;
     _characters.ApplyChartRegionFlags();
     character.ResumeAtMarker = false;
     isInTheMiddle ? ShowCurrent(Place::Anew) : AwaitFollowUp();

@@ -9,7 +9,7 @@
 #include "ui/story/IEventScreen.h"
 #include "ui/story/MenuEntriesPanelView.h"
 #include "ui/widgets/panels/PanelFrameView.h"
-#include "world/GameEventHub.h"
+#include "world/captain/GameEventHub.h"
 
 namespace vaylorn {
 

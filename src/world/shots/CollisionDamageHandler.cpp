@@ -56,7 +56,7 @@ bool CollisionDamageHandler::HurtVessel(const std::string& material) {
     if (!blow.Damage) return false;
     if (const auto character = _characters->Current()) {
         const int32_t damage = _configuration->*blow.Damage * _configuration->SurfaceReference;
-        character->ChangeQuality(_known->Quality131237(), -damage);
+        character->ChangeQuality(_known->Hull(), -damage);
     }
     const auto camera = blow.ShakesCamera ? World::Get().FindFirst<CameraZoomRig>() : nullptr;
     if (camera) camera->Shake(shakeAmplitude, shakeSeconds);

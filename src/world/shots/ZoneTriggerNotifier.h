@@ -3,7 +3,7 @@
 #include "ai/movement/AgentMovementBase.h"
 #include "chart/libraries/SerializedRecords.h"
 #include "engine/base/Random.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

@@ -82,7 +82,7 @@ Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
     std::string text = message.Text;
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     if (!message.IsDated && character) {
-        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known.Quality132055()));
+        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known.Day()));
     }
     const Ref<WorldTextPopup> popup = _popups.Take();
     popup->Object().SetActive(true);

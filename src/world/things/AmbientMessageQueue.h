@@ -5,11 +5,11 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/Routine.h"
 #include "engine/wiring/Pool.h"
-#include "game/IGameState.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
-#include "world/ICharacterProvider.h"
-#include "world/IMessageService.h"
+#include "state/IGameState.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/things/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/graphics/WorldText.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "world/RandomNamePicker.h"
 
 namespace vaylorn {

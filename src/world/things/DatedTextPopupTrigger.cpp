@@ -11,7 +11,7 @@ void DatedTextPopupTrigger::OnTriggerEnter(Collider& other) {
     std::string text = Label->Text;
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!text.empty() && !PlainText && character) {
-        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known->Quality132055()));
+        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known->Day()));
     }
     _wasShown = Show(other.GetTransform(), text, Label->GetTransform().WorldPosition());
     if (_wasShown) WhenFinished([this] { World::Get().Destroy(Object()); });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/KnownQualities.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/things/WorldTextPopup.h"
 
 namespace vaylorn {

@@ -2,11 +2,11 @@
 
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/SerializedRecords.h"
-#include "game/IGameState.h"
 #include "presentation/audio/ISoundCueService.h"
+#include "state/IGameState.h"
 #include "ui/chart/IChartPresenter.h"
-#include "world/ICharacterProvider.h"
 #include "world/TickSource.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/things/IPropInteractionService.h"
 #include "world/things/InteractableBase.h"
 #include "world/vessel/IVesselProvider.h"

@@ -40,7 +40,7 @@ void DockFirstApproachTrigger::OnTriggerEnter(Collider& other) {
 void DockFirstApproachTrigger::Reward(CharacterEquipmentModel& character) {
     _instruments->NamedCue("FirstApproach");
     StartRoutine(ShowMessage());
-    character.ChangeQuality(_known->Quality140466(), -_configuration->DockTerrorReduction);
+    character.ChangeQuality(_known->Terror(), -_configuration->DockTerrorReduction);
     character.VisitedDocks[Dock->LocationKey] = 1;
     _sounds->PlayCue(_sounds->CueTable().General.FirstApproach);
     _tutorials->Pulse();
@@ -53,16 +53,16 @@ void DockFirstApproachTrigger::CountDock(CharacterEquipmentModel& character) con
     if (!chart) return;
     switch (chart->Kind) {
         case 0:
-            character.ChangeQuality(_known->Quality139624(), 1);
+            character.ChangeQuality(_known->QuaysVisited(), 1);
             break;
         case 1:
-            character.ChangeQuality(_known->Quality139625(), 1);
+            character.ChangeQuality(_known->StationsVisited(), 1);
             break;
         case 2:
-            character.ChangeQuality(_known->Quality139626(), 1);
+            character.ChangeQuality(_known->WrecksVisited(), 1);
             break;
         case 3:
-            character.ChangeQuality(_known->Quality139627(), 1);
+            character.ChangeQuality(_known->FarQuaysVisited(), 1);
             break;
         default:
             break;

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
-#include "world/IAchievementService.h"
-#include "world/ICharacterProvider.h"
-#include "world/IMessageService.h"
-#include "world/ITutorialTriggers.h"
+#include "state/IGameState.h"
+#include "world/captain/IAchievementService.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
 #include "world/things/DockMessageTable.h"
 #include "world/things/DockPoint.h"
+#include "world/things/IMessageService.h"
 #include "world/vessel/IVesselCueSink.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/render/ParticleSystem.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/IGameState.h"
 #include "game/regions/IDockService.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/screens/INoticePopup.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
+#include "ui/dialogs/INoticePopup.h"
 #include "world/IScreenStack.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/things/InteractableBase.h"
 #include "world/vessel/IVesselProvider.h"
 

@@ -4,7 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/graphics/WorldText.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "world/ProgressionService.h"
+#include "world/captain/ProgressionService.h"
 #include "world/things/InteractableBase.h"
 
 namespace vaylorn {

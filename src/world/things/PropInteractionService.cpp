@@ -2,10 +2,10 @@
 
 #include "ai/minds/WrathProvocationManager.h"
 #include "engine/physics/Physics.h"
-#include "game/Gate.h"
 #include "presentation/animation/IUsePlayer.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "state/Gate.h"
 #include "world/things/ThingTexts.h"
 
 namespace vaylorn {
@@ -184,7 +184,7 @@ void PropInteractionService::Give(const Find& find) {
 }
 
 const PropRewardEntry* PropInteractionService::Pick(const std::vector<PropRewardEntry>& entries) const {
-    const int32_t hull = _known.Quality131237()->Id;
+    const int32_t hull = _known.Hull()->Id;
     const bool isHullWhole = MissingHull() == 0;
     std::vector<std::pair<int32_t, const PropRewardEntry*>> candidates;
     for (const PropRewardEntry& entry : entries) {
@@ -198,13 +198,12 @@ const PropRewardEntry* PropInteractionService::Pick(const std::vector<PropReward
 
 int32_t PropInteractionService::MissingHull() const {
     const CharacterEquipmentModel& character = *_characters.Current();
-    return character.GetEffectiveLevel(_known.Quality132352()) -
-           character.GetEffectiveLevel(_known.Quality131237());
+    return character.GetEffectiveLevel(_known.MostHull()) - character.GetEffectiveLevel(_known.Hull());
 }
 
 void PropInteractionService::Grant(const QualityGrant& grant, int32_t index) {
     const Shared<Quality> quality = _qualities.Get(grant.QualityId);
-    const bool isHull = quality == _known.Quality131237();
+    const bool isHull = quality == _known.Hull();
     const int32_t amount = isHull ? std::min(grant.Amount, MissingHull()) : grant.Amount;
     _vessels->Vessel()->ShowFeedback(quality, amount, index);
     _characters.Current()->ChangeQuality(quality, amount);

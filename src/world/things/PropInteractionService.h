@@ -3,13 +3,13 @@
 #include "ai/agents/IAgentSpawner.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Routine.h"
-#include "game/IGameState.h"
 #include "narrative/text/QualityChangeText.h"
 #include "rules/KnownQualities.h"
-#include "ui/screens/INoticePopup.h"
+#include "state/IGameState.h"
+#include "ui/dialogs/INoticePopup.h"
 #include "ui/story/IEventScreen.h"
-#include "world/IMessageService.h"
 #include "world/things/Discovery.h"
+#include "world/things/IMessageService.h"
 
 namespace vaylorn {
 

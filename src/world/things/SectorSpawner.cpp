@@ -58,7 +58,7 @@ void SectorSpawner::Dispose() {
 void SectorSpawner::TryLaunchScout() {
     if (!CanLaunch()) return;
     const CharacterEquipmentModel& character = *_characters.Current();
-    const bool isFree = character.GetEffectiveLevel(_known->Quality133236()) > 0;
+    const bool isFree = character.GetEffectiveLevel(_known->FreeScouting()) > 0;
     if (!isFree && _configuration.SectorSpawnValue >= character.SuppliesFraction) {
         return ShowMessage(ThingTexts::Get().NoSuppliesForScout);
     }

@@ -1,24 +1,24 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
 #include "chart/libraries/Scouts.h"
 #include "game/IEquipmentService.h"
-#include "game/IGameState.h"
-#include "game/IRegionDataLookup.h"
 #include "presentation/animation/motion/ScoutAnimation.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameState.h"
 #include "ui/chart/IChartPresenter.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
-#include "world/GameEventHub.h"
-#include "world/ICharacterProvider.h"
-#include "world/IMessageService.h"
 #include "world/IScreenStack.h"
-#include "world/ITutorialTriggers.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
+#include "world/things/IMessageService.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

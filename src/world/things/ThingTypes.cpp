@@ -1,6 +1,6 @@
 #include "world/things/ThingTypes.h"
 
-#include "world/TutorialTriggerEvaluator.h"
+#include "world/hints/TutorialTriggerEvaluator.h"
 #include "world/things/AmbientMessageQueue.h"
 #include "world/things/BoxTriggerAnimator.h"
 #include "world/things/DatedTextPopupTrigger.h"

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float usualTerrorDuration = 30;
 constexpr float gizmoSize = 100;
-constexpr Colour gizmoColour = {0.2f, 0.8f, 0.9f, 0.4f};
+constexpr Colour zoneColour = {0.2f, 0.8f, 0.9f, 0.4f};
 
 }  // namespace
 
@@ -66,7 +66,7 @@ void TriggerZone::MarkNodes() const {
     if (!place || !area) return;
     for (const Shared<AiNavNode>& node : place->Nodes) {
         const Vec2F point = node->GetCachedWorldPosition();
-        if (area->OverlapsPoint(point)) DebugGizmos::DrawSquare(point, gizmoSize, gizmoColour);
+        if (area->OverlapsPoint(point)) DebugGizmos::DrawSquare(point, gizmoSize, zoneColour);
     }
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "presentation/GameUtilities.h"
-#include "world/ICharacterProvider.h"
-#include "world/IMessageService.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/things/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -5,7 +5,7 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/graphics/WorldText.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -2,8 +2,8 @@
 
 #include "chart/IGameConfiguration.h"
 #include "engine/render/Camera.h"
-#include "game/IGameState.h"
-#include "world/ICharacterProvider.h"
+#include "state/IGameState.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

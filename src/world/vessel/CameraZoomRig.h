@@ -3,9 +3,9 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
-#include "game/IGameState.h"
-#include "world/VesselHeatSupplyTicker.h"
+#include "state/IGameState.h"
 #include "world/vessel/PlayerVesselSystems.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 

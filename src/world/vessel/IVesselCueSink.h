@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

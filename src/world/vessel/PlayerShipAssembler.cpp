@@ -50,7 +50,7 @@ void PlayerShipAssembler::DestroyVessel() {
 }
 
 HeldQualityViewModel PlayerShipAssembler::Ship() const {
-    return _characters.GetNestedRequirementViewModel(_known.Quality131240());
+    return _characters.GetNestedRequirementViewModel(_known.ShipSlot());
 }
 
 void PlayerShipAssembler::MountShipPart() {
@@ -79,15 +79,15 @@ void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
 void PlayerShipAssembler::ApplyShipStats() {
     CharacterEquipmentModel& character = *_characters.Current();
     for (const auto& [quality, amount] : Ship().Components) {
-        if (quality == _known.Quality132352()) character.SetQualityValue(_known.Quality131237(), amount);
+        if (quality == _known.MostHull()) character.SetQualityValue(_known.Hull(), amount);
     }
     KeepWithinLimits(character, _known);
     _instruments.ShipChanged();
 }
 
 void PlayerShipAssembler::KeepWithinLimits(CharacterEquipmentModel& character, const IKnownQualities& known) {
-    const std::pair<Shared<Quality>, Shared<Quality>> limits[] = {
-        {known.Quality131237(), known.Quality132352()}, {known.Quality131235(), known.Quality132353()}};
+    const std::pair<Shared<Quality>, Shared<Quality>> limits[] = {{known.Hull(), known.MostHull()},
+                                                                  {known.Crew(), known.MostCrew()}};
     for (const auto& [gauge, most] : limits) {
         const int32_t limit = character.GetEffectiveLevel(most);
         if (character.GetEffectiveLevel(gauge) > limit) character.SetQualityValue(gauge, limit);
@@ -116,7 +116,7 @@ Ref<AiNavNode> PlayerShipAssembler::GetNavigationNodeAtVessel() const {
 }
 
 Shared<Quality> PlayerShipAssembler::GetShipPossessionQuality() const {
-    const Shared<CharacterQuality> slot = _characters.Current()->GetEntry(_known.Quality131240());
+    const Shared<CharacterQuality> slot = _characters.Current()->GetEntry(_known.ShipSlot());
     return slot && slot->EquippedEntry ? slot->EquippedEntry->Quality : nullptr;
 }
 

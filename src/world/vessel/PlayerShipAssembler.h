@@ -3,7 +3,7 @@
 #include "ai/navigation/AiLocationRegistry.h"
 #include "game/IVesselStatSource.h"
 #include "rules/KnownQualities.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
 

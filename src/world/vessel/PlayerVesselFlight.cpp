@@ -1,11 +1,11 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/input/Actions.h"
 #include "engine/objects/World.h"
-#include "game/Gate.h"
 #include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
+#include "state/Gate.h"
 #include "ui/UiSelection.h"
 #include "world/Tags.h"
 #include "world/vessel/DestroyHelper.h"
@@ -78,7 +78,7 @@ void PlayerVesselSystems::Initialise(Vec3F position) {
     SetBackgroundMaterial(CurrentRegion());
     GameState().IsOverdriveMode = false;
     _lastDisengageTime = -OverdriveCooldown;
-    _lastHullLevel = LevelOf(_services->Known.Quality131237());
+    _lastHullLevel = LevelOf(_services->Known.Hull());
     RebuildMounts();
     _services->Characters.ReapplySpecialSlot(&_services->Instruments);
     RefreshEngineMode();
@@ -110,8 +110,8 @@ int32_t PlayerVesselSystems::LevelOf(const Shared<Quality>& quality) const {
 }
 
 int32_t PlayerVesselSystems::HullPercent() const {
-    const int32_t most = LevelOf(_services->Known.Quality132352());
-    return most > 0 ? LevelOf(_services->Known.Quality131237()) * 100 / most : 0;
+    const int32_t most = LevelOf(_services->Known.MostHull());
+    return most > 0 ? LevelOf(_services->Known.Hull()) * 100 / most : 0;
 }
 
 void PlayerVesselSystems::SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) {
@@ -318,8 +318,8 @@ void PlayerVesselSystems::BurnFuel(const CharacterEquipmentModel& character) {
         _services->Ticker.BurnFuel(Time::FixedDelta() * rates[static_cast<size_t>(_engineMode)]);
     }
     if (_engineMode != EngineMode::Overdrive) return;
-    const bool isDry = character.FuelFraction == 0 && LevelOf(_services->Known.Quality140391()) == 0;
-    if (isDry || character.HasQuality(_services->Known.Quality139870())) ExitOverdrive(true);
+    const bool isDry = character.FuelFraction == 0 && LevelOf(_services->Known.Fuel()) == 0;
+    if (isDry || character.HasQuality(_services->Known.SmotheredFurnace())) ExitOverdrive(true);
 }
 
 void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& character) {

@@ -74,8 +74,7 @@ void PlayerVesselSystems::HoldCruiseControl(float value) {
     if (Time::Now() - *_cruisePressTime < OverdriveHoldTime) return;
 
     const VesselTexts& texts = VesselTexts::Get();
-    const float fuel =
-        Character()->FuelFraction + static_cast<float>(LevelOf(_services->Known.Quality140391()));
+    const float fuel = Character()->FuelFraction + static_cast<float>(LevelOf(_services->Known.Fuel()));
     const float needed =
         _boostHeat > 0 ? Boost().ChargeCutoffFuelAmount : Boost().MinFuelToStartChargingEngage;
     if (GameState().IsVesselModeLocked) return RefuseOverdrive(texts.OverdriveLocked);
@@ -128,7 +127,7 @@ void PlayerVesselSystems::EngageOverdrive() {
     _services->Ticker.SpendFuel(Boost().EngagementFuelCost);
     _services->Props.HidePrompt();
     if (CameraRig()) CameraRig()->Shake(ShakeAmplitude, ShakeDuration);
-    Set(_services->Known.Quality140457(), 1);
+    Set(_services->Known.OverdriveRuns(), 1);
 }
 
 void PlayerVesselSystems::WindDownOverdrive() {
@@ -157,7 +156,7 @@ void PlayerVesselSystems::ExitOverdrive(bool overheats) {
     if (_rig) _rig->Reset();
     _services->Instruments.HeatVented();
     _services->Props.RefreshPrompt();
-    Set(_services->Known.Quality140457(), 0);
+    Set(_services->Known.OverdriveRuns(), 0);
 }
 
 void PlayerVesselSystems::DecayBoostHeat() {
@@ -183,7 +182,7 @@ void PlayerVesselSystems::CoolBoost() {
 }
 
 void PlayerVesselSystems::OnHullChanged() {
-    const int32_t hull = LevelOf(_services->Known.Quality131237());
+    const int32_t hull = LevelOf(_services->Known.Hull());
     if (hull >= std::exchange(_lastHullLevel, hull)) return;
     if (_engineMode == EngineMode::Overdrive) return ExitOverdrive(true);
     if (_engineMode != EngineMode::Boosted || _boostHeat <= 0) return;

@@ -25,14 +25,14 @@ struct Notice {
     Noticed When;
 };
 constexpr Notice notices[] = {
-    {&IKnownQualities::Quality140391, Noticed::All},
-    {&IKnownQualities::Quality132088, Noticed::All},
-    {&IKnownQualities::Quality132996, Noticed::All},
-    {&IKnownQualities::Quality137747, Noticed::All},
-    {&IKnownQualities::Quality140466, Noticed::NewHeights},
-    {&IKnownQualities::Quality131232, Noticed::NewHeights},
-    {&IKnownQualities::Quality138755, Noticed::Beginning},
-    {&IKnownQualities::Quality140457, Noticed::Beginning},
+    {&IKnownQualities::Fuel, Noticed::All},
+    {&IKnownQualities::Supplies, Noticed::All},
+    {&IKnownQualities::Rank, Noticed::All},
+    {&IKnownQualities::Soundings, Noticed::All},
+    {&IKnownQualities::Terror, Noticed::NewHeights},
+    {&IKnownQualities::MusicLevel, Noticed::NewHeights},
+    {&IKnownQualities::OutOfFuel, Noticed::Beginning},
+    {&IKnownQualities::OverdriveRuns, Noticed::Beginning},
 };
 
 }  // namespace
@@ -44,7 +44,7 @@ void PlayerVesselSystems::ListenToCharacter() {
         if (IsWeaponSlot(*slot)) RebuildMount(slot->Grade == 1, slot->Item);
         if (slot->SlotKindId == EquipmentSlot::SpecialItem) RefreshEngineMode();
     }));
-    Set(known.Quality139004(), 0);
+    Set(known.HostileCompany(), 0);
     _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] { UpdateCombatFlag(); }));
 
     for (const auto& [about, when] : notices) {
@@ -61,8 +61,7 @@ void PlayerVesselSystems::ListenToCharacter() {
     }
     // What the special item asks of the character may have changed.
     _subscriptions.Add(changes.QualityChanges().Subscribe([this] { RefreshEngineMode(); }));
-    _subscriptions.Add(
-        changes.ObserveQuality(known.Quality131237(), [this](const auto&) { OnHullChanged(); }));
+    _subscriptions.Add(changes.ObserveQuality(known.Hull(), [this](const auto&) { OnHullChanged(); }));
     _subscriptions.Add(changes.Heat().Subscribe([this](int32_t heat) {
         if (_rig) _rig->FireTriggerOnce(heat >= Configuration().GaugeCapacity);
     }));
@@ -167,7 +166,7 @@ void PlayerVesselSystems::SyncEquippedCount() {
     const auto character = Character();
     if (!character) return;
     const auto count = static_cast<int32_t>(character->GetItemsQuery().size());
-    if (LevelOf(_services->Known.Quality133108()) != count) Set(_services->Known.Quality133108(), count);
+    if (LevelOf(_services->Known.UnusableItems()) != count) Set(_services->Known.UnusableItems(), count);
 }
 
 void PlayerVesselSystems::PauseAudio(bool isScreenOpen) {

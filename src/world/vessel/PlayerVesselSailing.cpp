@@ -1,5 +1,5 @@
 #include "chart/IGameConfiguration.h"
-#include "game/Gate.h"
+#include "state/Gate.h"
 #include "world/vessel/PlayerVesselSystems.h"
 #include "world/vessel/VesselTexts.h"
 

@@ -3,10 +3,10 @@
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
-#include "game/Gate.h"
 #include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
+#include "state/Gate.h"
 #include "world/vessel/PlayerVesselSystems.h"
 
 namespace vaylorn {
@@ -79,7 +79,7 @@ void PlayerVesselSystems::RearmTriggers() {
 void PlayerVesselSystems::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
     AgentMovementBase::TakeDamage(amount, impulse, source);
     if (const auto character = Character()) {
-        character->ChangeQuality(_services->Known.Quality131237(), -RoundToInt(amount));
+        character->ChangeQuality(_services->Known.Hull(), -RoundToInt(amount));
     }
 }
 
@@ -92,10 +92,10 @@ void PlayerVesselSystems::NotifyWeaponEnergyFlagRaised() {
     if (_sounds) _sounds->PlayPlayerSoundD();
 }
 
-bool PlayerVesselSystems::HasCombatQuality() const { return LevelOf(_services->Known.Quality139004()) > 0; }
+bool PlayerVesselSystems::HasCombatQuality() const { return LevelOf(_services->Known.HostileCompany()) > 0; }
 
 void PlayerVesselSystems::UpdateCombatFlag() {
-    if (LevelOf(_services->Known.Quality131237()) < 1) return;
+    if (LevelOf(_services->Known.Hull()) < 1) return;
     const Vec2F position = GetTransform().WorldPosition().XY();
     const float range = Configuration().VesselScanDistance;
     const Ref<AiNavigationGraph> place = _services->Locations.FindLocationAt(position);
@@ -105,7 +105,7 @@ void PlayerVesselSystems::UpdateCombatFlag() {
             return agent && agent->Target == &Object() &&
                    SquaredDistance(agent->GetTransform().WorldPosition().XY(), position) < range * range;
         });
-    if (isHunted != HasCombatQuality()) Set(_services->Known.Quality139004(), isHunted ? 1 : 0);
+    if (isHunted != HasCombatQuality()) Set(_services->Known.HostileCompany(), isHunted ? 1 : 0);
 }
 
 }  // namespace vaylorn

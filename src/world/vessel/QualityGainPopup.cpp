@@ -1,5 +1,6 @@
 #include "world/vessel/QualityGainPopup.h"
 
+#include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
 #include "engine/objects/World.h"
 #include "engine/time/Tween.h"
@@ -10,14 +11,13 @@ namespace {
 
 constexpr const char* gainPrefix = "+";
 constexpr int32_t specialKind = 2;
-constexpr int32_t specialCategory = 200;
 /// How far a popup rises.
 constexpr float rise = 100;
 
 }  // namespace
 
 void QualityGainPopup::Show(const Quality& quality, int32_t amount, int32_t index) {
-    if (quality.Number7 == specialKind && quality.Category == specialCategory)
+    if (quality.Number7 == specialKind && quality.Category == Categories::Cargo)
         Frame->Sprite = SpecialFrameSprite;
     Icon->Sprite = ResourceLoader::Load(quality.Text4.value_or(""), SpriteKind::Icon);
     AmountText->Text = (amount > 0 ? gainPrefix : "") + std::to_string(amount);

@@ -1,6 +1,6 @@
 #include "world/vessel/QualityThresholdWatcher.h"
 
-#include "game/Gate.h"
+#include "state/Gate.h"
 
 namespace vaylorn {
 
@@ -21,8 +21,8 @@ void QualityThresholdWatcher::Update() {
 
 bool QualityThresholdWatcher::IsUpgradeDue() const {
     const auto character = _characters->Current();
-    return character && character->GetEffectiveLevel(_known->Quality131233()) <
-                            character->GetEffectiveLevel(_known->Quality132996());
+    return character && character->GetEffectiveLevel(_known->RanksTakenUp()) <
+                            character->GetEffectiveLevel(_known->Rank());
 }
 
 void QualityThresholdWatcher::Open() {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
-#include "game/IGameState.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameState.h"
 #include "ui/upgrades/IUpgradeScreenService.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -22,7 +22,8 @@ enum class Weather { Fair, Foul = 3 };
 /// One field of every kind.
 class Sample : public NamedEntity {
 public:
-    ENTITY(NamedEntity, Flag, Number, Real, Sky, LongNumber, Stamp, LastSeen, Link, Items, Numbers)
+    FIELDS_HERE(NamedEntity, Flag, Number, Real, Sky, LongNumber, Stamp, LastSeen, Link, Items, Numbers)
+    VAYLORN_CLONE
 
     bool Flag = false;
     int32_t Number = 0;

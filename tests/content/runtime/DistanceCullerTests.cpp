@@ -9,7 +9,7 @@ namespace {
 
 class Prop : public Component {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
 };
 
 class DistanceCullerTest : public EngineTest {

@@ -7,7 +7,7 @@ namespace {
 
 class Lent final : public Component, public IReleasable {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     void Release() override { IsReleased = true; }
     bool IsReleased = false;
 };

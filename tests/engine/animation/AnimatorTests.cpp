@@ -14,7 +14,7 @@ using testing::IsEmpty;
 /// Takes animation events and has fields to animate.
 class Actor : public Component {
 public:
-    FIELDS(Component, Alpha, Count, Tint, Picture)
+    FIELDS_HERE(Component, Alpha, Count, Tint, Picture)
     CALLS(Component, Note, Hide, Vanish, PlayLast, Fail)
 
     float Alpha = 0;

@@ -9,7 +9,7 @@ using testing::HasSubstr;
 
 class Recipe : public Asset {
 public:
-    FIELDS(Asset, Portions, Base)
+    FIELDS_HERE(Asset, Portions, Base)
     int32_t Portions = 1;
     Ref<Recipe> Base;
 };

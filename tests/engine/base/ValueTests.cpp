@@ -105,12 +105,12 @@ enum class Mood { Calm, Wild };
 ENUM_NAMES(Mood, Calm, Wild)
 
 struct Leaf : Described {
-    FIELDS(Described, Id, Name)
+    FIELDS_HERE(Described, Id, Name)
     int32_t Id = 0;
     std::optional<std::string> Name;
 };
 struct Tree : Described {
-    FIELDS(Described, Left, Parent, Leaves, Numbers, Feel, Marks, ByName, Cap, Flag, When, Size)
+    FIELDS_HERE(Described, Left, Parent, Leaves, Numbers, Feel, Marks, ByName, Cap, Flag, When, Size)
     Shared<Leaf> Left;
     Shared<Tree> Parent;
     List<Shared<Leaf>> Leaves = List<Shared<Leaf>>::Empty();

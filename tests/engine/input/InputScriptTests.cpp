@@ -30,7 +30,7 @@ TEST_F(InputScriptTest, ClicksWhatHasAName) {
     InputScript::SetFinder([](const std::string& name) {
         return name == "Menu/Start" ? std::optional(Vec2F(40, 50)) : std::nullopt;
     });
-    Do("wait 1 object Menu/Start\nclick Menu/Start");
+    Do("click Menu/Start");
     EXPECT_EQ(Mouse::Position(), Vec2F(40, 50));
     const LogCapture log;
     Do("click Menu/End");
@@ -49,7 +49,7 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
         {"set Left Stick X far", "a number was expected"},
         {"wait title", "a number of frames and a condition was expected"},
         {"frames -1", "a number of frames was expected"},
-        {"point here", "a point such as 640 360 was expected"},
+        {"point", "a point such as 640 360 was expected"},
         {"wait 1 rain", "there is no condition \"rain\""},
         {"screenshot a.png", "nothing draws the game"},
     };

@@ -12,14 +12,14 @@ ENUM_NAMES(Tone, Soft, Loud)
 
 class Theme : public Asset {
 public:
-    FIELDS(Asset, Size, Next)
+    FIELDS_HERE(Asset, Size, Next)
     float Size = 1;
     Ref<Theme> Next;
 };
 
 class Sign : public Component {
 public:
-    FIELDS(Component, Text, Tone, Theme, Partner, Template, Places)
+    FIELDS_HERE(Component, Text, Tone, Theme, Partner, Template, Places)
     std::string Text;
     vaylorn::Tone Tone = Tone::Soft;
     Ref<vaylorn::Theme> Theme;

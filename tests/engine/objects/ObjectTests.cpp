@@ -16,7 +16,7 @@ struct IAnswer {
 
 class Noter : public Component, public IAnswer {
 public:
-    FIELDS(Component, Label, Number, Other, Numbers)
+    FIELDS_HERE(Component, Label, Number, Other, Numbers)
     std::string Label;
     int32_t Number = 0;
     Ref<Noter> Other;
@@ -46,7 +46,7 @@ public:
 
 class Sleeper : public Component {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     void Construct(IAnswer& answer) { events.push_back("services " + std::to_string(answer.Answer())); }
     void Awake() override { events.push_back("awake"); }
 };

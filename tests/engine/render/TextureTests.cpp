@@ -16,7 +16,7 @@ Texture MakePicture(int32_t width, int32_t height) {
 
 class Poster : public Asset {
 public:
-    FIELDS(Asset, Picture)
+    FIELDS_HERE(Asset, Picture)
     Ref<Texture> Picture;
 };
 

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 class Panel final : public Component {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     CALLS(Component, Close, Choose)
     int Closed = 0;
     int32_t Chosen = 0;

@@ -14,7 +14,7 @@ std::vector<std::string> events;
 
 class Witness : public Component, public IHoverHandler, public IPressHandler, public ISelectHandler {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     void OnPointerEnter(const PointerEvent&) override { Note("enter"); }
     void OnPointerExit(const PointerEvent&) override { Note("exit"); }
     void OnPointerDown(const PointerEvent&) override { Note("down"); }
@@ -28,13 +28,13 @@ protected:
 
 class Clickable final : public Witness, public IClickHandler {
 public:
-    FIELDS(Witness)
+    FIELDS_HERE(Witness)
     void OnPointerClick(const PointerEvent&) override { Note("click"); }
 };
 
 class Draggable final : public Witness, public IDragHandler, public IScrollHandler {
 public:
-    FIELDS(Witness)
+    FIELDS_HERE(Witness)
     void OnBeginDrag(const PointerEvent&) override { Note("begin"); }
     void OnDrag(const PointerEvent& event) override { Note("drag " + event.Delta.ToText()); }
     void OnEndDrag(const PointerEvent&) override { Note("end"); }

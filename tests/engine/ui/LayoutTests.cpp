@@ -14,7 +14,7 @@ constexpr float endless = std::numeric_limits<float>::max();
 /// Counts how often it is asked for its needs.
 class Probe final : public InterfaceComponent {
 public:
-    FIELDS(InterfaceComponent)
+    FIELDS_HERE(InterfaceComponent)
     int Questions = 0;
     Vec2F Size = {10, 10};
     /// As high as a text that wraps.

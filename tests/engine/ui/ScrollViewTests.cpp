@@ -14,7 +14,7 @@ using testing::IsEmpty;
 /// As lists of the game are: something of their own around what the view does.
 class OwnView final : public ScrollView {
 public:
-    FIELDS(ScrollView)
+    FIELDS_HERE(ScrollView)
     int Steps = 0;
     void OnEnable() override {
         ScrollView::OnEnable();

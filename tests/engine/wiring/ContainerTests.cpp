@@ -49,11 +49,11 @@ struct Egg {
 };
 
 struct Panel : Described {
-    FIELDS(Described)
+    FIELDS_HERE(Described)
     void Construct(IClock&) { events.push_back("panel"); }
 };
 struct ClockPanel : Panel {
-    FIELDS(Panel)
+    FIELDS_HERE(Panel)
     void Construct(INamed&, IClock&) { events.push_back("clock panel"); }
 };
 struct PlainPanel : ClockPanel {};

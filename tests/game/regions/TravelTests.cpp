@@ -3,7 +3,7 @@
 #include "game/regions/IOutcomeHooks.h"
 #include "game/regions/IVesselPlacer.h"
 #include "game/regions/RegionsTest.h"
-#include "ui/screens/IMainUiView.h"
+#include "ui/flow/IMainUiView.h"
 
 namespace vaylorn {
 namespace {

@@ -8,7 +8,7 @@ namespace {
 
 class HoverEvents final : public Component, public IHoverHandler {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     Subject<PointerEvent> Entered;
     Subject<PointerEvent> Exited;
     void OnPointerEnter(const PointerEvent& event) override { Entered.Send(event); }
@@ -21,7 +21,7 @@ public:
 
 class ClickEvents final : public Component, public IClickHandler {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     Subject<PointerEvent> Clicked;
     void OnPointerClick(const PointerEvent& event) override { Clicked.Send(event); }
     void OnDestroy() override { Clicked.Complete(); }
@@ -29,7 +29,7 @@ public:
 
 class SelectEvents final : public Component, public ISelectHandler {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     Subject<> Selected;
     Subject<> Deselected;
     void OnSelect() override { Selected.Send(); }
@@ -42,7 +42,7 @@ public:
 
 class SubmitEvents final : public Component, public ISubmitHandler {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     Subject<> Submitted;
     void OnSubmit() override { Submitted.Send(); }
     void OnDestroy() override { Submitted.Complete(); }
@@ -50,7 +50,7 @@ public:
 
 class DestroyEvents final : public Component {
 public:
-    FIELDS(Component)
+    FIELDS_HERE(Component)
     Subject<> Destroyed;
     void OnDestroy() override { Destroyed.Complete(); }
 };

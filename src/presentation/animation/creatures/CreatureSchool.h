@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ai/agents/IAgent.h"
-#include "game/IGameState.h"
 #include "presentation/animation/creatures/SchoolCreature.h"
 #include "presentation/animation/creatures/SpriteFrameAnimation.h"
+#include "state/IGameState.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

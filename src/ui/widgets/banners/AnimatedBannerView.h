@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 
 namespace vaylorn {

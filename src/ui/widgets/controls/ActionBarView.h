@@ -2,9 +2,9 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/IGameState.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/IGameState.h"
 #include "narrative/viewmodels/QualityViewModels.h"
+#include "state/IGameState.h"
 #include "ui/EntryViewBase.h"
 #include "ui/widgets/items/ItemPicture.h"
 

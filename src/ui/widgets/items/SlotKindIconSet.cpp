@@ -1,15 +1,11 @@
 #include "ui/widgets/items/SlotKindIconSet.h"
 
+#include "content/CategoryCodes.h"
+
 namespace vaylorn {
 
-namespace {
-
-constexpr int32_t lightMount = 70007, heavyMount = 70008;
-
-}  // namespace
-
 Ref<Transform> SlotKindIconSet::GetPlace(int32_t kind, int32_t number) const {
-    if (kind == lightMount || kind == heavyMount) {
+    if (kind == Categories::LightWeapon || kind == Categories::HeavyWeapon) {
         const size_t index = static_cast<size_t>(number) - 1;
         return index < _mounts.size() ? _mounts[index] : nullptr;
     }

@@ -3,7 +3,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/graphics/WorldText.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/ShowHideBehaviour.h"
 #include "ui/scrolling/GamepadScrollController.h"

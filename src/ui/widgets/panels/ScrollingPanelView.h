@@ -2,7 +2,7 @@
 
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "game/IGameState.h"
+#include "state/IGameState.h"
 #include "ui/ShowHideBehaviour.h"
 
 namespace vaylorn {

@@ -4,7 +4,7 @@
 #include "narrative/text/QualityChangeText.h"
 #include "ui/EntryViewBase.h"
 #include "ui/widgets/items/ItemPicture.h"
-#include "world/ICharacterProvider.h"
+#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,0 +1,40 @@
+#include "app/Boot.h"
+
+#include "app/RecordedSteps.h"
+#include "app/WorldSetupCoordinator.h"
+#include "engine/input/Controls.h"
+#include "engine/platform/Application.h"
+#include "game/SceneFlow.h"
+#include "game/store/PlatformSdkManager.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/hud/EntryListView.h"
+#include "ui/menus/PauseMenuPresenter.h"
+#include "ui/screens/ScreenTypes.h"
+
+namespace vaylorn {
+
+void Boot::Awake() {
+    _content->StartAll();
+    // Without a screen the frames race by, and the same seed must give the same game.
+    if (Application::IsHeadless()) _content->WaitForAll();
+}
+
+void Boot::Start() {
+    AddRecordedSteps(*_services);
+    CreateInterface(*_services);
+    _services->Resolve<IMainUiView>().SetPlatformClient(PlatformSdkManager::Instance());
+    // These listen from now on.
+    _services->Resolve<PauseMenuPresenter>();
+    _services->Resolve<EntryListView>();
+    const std::string& scene = Application::SceneToTry();
+    scene.empty() ? EnterScene(SceneNames::Title) : _services->Resolve<WorldSetupCoordinator>().Setup(scene);
+}
+
+void Boot::Update() {
+    const bool usesGamepad = Controls::LastUsedDevice() == DeviceKind::Gamepad;
+    if (usesGamepad == _state->IsUsingGamepad) return;
+    auto& devices = _services->Resolve<IInputDeviceManager>();
+    usesGamepad ? devices.ActivateGamepadMode(false) : devices.DeactivateGamepadMode(false);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,105 @@
+#include "app/GameInstaller.h"
+
+#include "ai/agents/AgentTypes.h"
+#include "ai/creatures/CreatureTypes.h"
+#include "ai/weapons/WeaponTypes.h"
+#include "app/Boot.h"
+#include "app/ClosedDoors.h"
+#include "app/GameServices.h"
+#include "app/SceneTransitionController.h"
+#include "app/WorldDriver.h"
+#include "app/WorldServices.h"
+#include "app/WorldSetupCoordinator.h"
+#include "chart/ChartTypes.h"
+#include "content/ContentTypes.h"
+#include "engine/objects/World.h"
+#include "game/diagnostics/DiagnosticsReport.h"
+#include "game/files/PersistentDataManager.h"
+#include "game/regions/RegionTypes.h"
+#include "game/store/PlatformSdkManager.h"
+#include "presentation/PresentationTypes.h"
+#include "ui/UiTypes.h"
+#include "ui/hud/HudTypes.h"
+#include "ui/menus/MenuTypes.h"
+#include "ui/screens/ScreenTypes.h"
+#include "ui/ship/ShipTypes.h"
+#include "ui/story/StoryTypes.h"
+#include "ui/widgets/WidgetTypes.h"
+#include "world/WorldTypes.h"
+#include "world/things/ThingTypes.h"
+#include "world/vessel/VesselTypes.h"
+
+namespace vaylorn {
+
+namespace {
+
+std::unique_ptr<Container> services;
+
+void BindClosedDoors(Container& container) {
+    container.Bind<ClosedDoors>().As<ISecondaryMenu>();
+    container.Bind<ClosedChart>().As<IChartPresenter>();
+    container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
+    container.Bind<ClosedPort>().As<ILocationMenuPresenter, IProspectBargainService>();
+}
+
+void RegisterGameTypes() {
+    RegisterComponent<Boot>();
+    RegisterComponent<PersistentDataManager>();
+    RegisterComponent<PersistentPlatformComponent>();
+    RegisterComponent<PlatformSdkManager>();
+    RegisterComponent<SceneTransitionController>();
+    RegisterComponent<WorldDriver>();
+}
+
+}  // namespace
+
+void GameInstaller::Install() {
+    DiagnosticsReport::Initialize();
+    RegisterTypes();
+    services = std::make_unique<Container>();
+    BindServices(*services);
+    World::Get().SetServices(services.get());
+}
+
+void GameInstaller::BindServices(Container& container) {
+    container.BindInstance(container);
+    BindClosedDoors(container);
+    BindGameServices(container);
+    BindVesselServices(container);
+    BindScreenServices(container);
+    BindStoryServices(container);
+    BindMenuServices(container);
+    BindHudServices(container);
+    BindShipServices(container);
+    BindRegionServices(container);
+    container.Bind<WorldServices>().As<IActivationGate>();
+    container.Bind<WorldSetupCoordinator>();
+}
+
+void GameInstaller::Uninstall() {
+    services.reset();
+    DiagnosticsReport::OnQuitting();
+}
+
+void GameInstaller::RegisterTypes() {
+    RegisterAgentTypes();
+    RegisterContentTypes();
+    RegisterPresentationTypes();
+    RegisterGameTypes();
+    RegisterWorldTypes();
+    RegisterRegionTypes();
+    RegisterThingTypes();
+    RegisterVesselTypes();
+    RegisterChartTypes();
+    RegisterCreatureTypes();
+    RegisterScreenTypes();
+    RegisterStoryTypes();
+    RegisterWidgetTypes();
+    RegisterHudTypes();
+    RegisterShipTypes();
+    RegisterMenuTypes();
+    RegisterUiTypes();
+    RegisterWeaponTypes();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,170 @@
+#include "app/RecordedSteps.h"
+
+#include "engine/input/InputScript.h"
+#include "engine/objects/World.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/wiring/Container.h"
+#include "rules/jobs/Repositories.h"
+#include "state/Gate.h"
+#include "ui/story/IEventScreen.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/vessel/IVesselProvider.h"
+
+namespace vaylorn {
+
+namespace {
+
+#define FLAG(name) \
+    { #name, &IGameState::name }
+const std::map<std::string, StateFlag> flagsByName = {
+    FLAG(IsLoading),
+    FLAG(IsMainLayerScreenOpen),
+    FLAG(IsPopupLayerScreenOpen),
+    FLAG(IsButtonPopupOpen),
+    FLAG(IsTitlePanelOpen),
+    FLAG(IsEventScreenActive),
+    FLAG(IsMenuPanelOpen),
+    FLAG(IsPopupPanelOpen),
+    FLAG(IsDialogOpen),
+    FLAG(IsSelectionListOpen),
+    FLAG(IsSceneInputLocked),
+    FLAG(IsSelectionPopupPending),
+    FLAG(IsFrontEndPanelOpen),
+    FLAG(IsBranchTaken),
+    FLAG(IsChartOpen),
+    FLAG(IsItemGridOpen),
+    FLAG(IsPhotoModeActive),
+    FLAG(IsFrontEndScreenShown),
+    FLAG(IsRowListOpen),
+    FLAG(IsRadialMenuOpen),
+    FLAG(IsPopupLayerScreenShown),
+    FLAG(IsSceneTransitionActive),
+    FLAG(IsDetailPanelOpen),
+    FLAG(IsArrivalPending),
+    FLAG(HasShownTitleIntro),
+    FLAG(IsRegionLoading),
+    FLAG(IsScreenTransitionRunning),
+    FLAG(IsVesselObjectAttached),
+    FLAG(IsUsingGamepad),
+    FLAG(IsScreenOpen),
+    FLAG(IsTextDisplayOptionOn),
+    FLAG(IsPaused),
+    FLAG(IsSelectionHeld),
+    FLAG(IsSceneExitPending),
+    FLAG(IsVesselControlSuspended),
+    FLAG(IsPlatformClientReady),
+    FLAG(IsAchievementCheckAllowed),
+    FLAG(IsTitleMenuWaiting),
+    FLAG(IsWorldHeldByMenu),
+    FLAG(IsWorldReactionSuppressed),
+    FLAG(IsOverdriveMode),
+    FLAG(IsDockOptionSet),
+    FLAG(IsVesselDocked),
+    FLAG(IsVesselModeLocked),
+    FLAG(IsTitleMenuShown),
+    FLAG(IsChartHintSeen),
+    FLAG(IsSessionStarting),
+    FLAG(IsStartingFromTitle),
+    FLAG(IsArrivalPlacementActive),
+    FLAG(IsScreenInputPassthrough),
+    FLAG(IsAgentActive),
+    FLAG(IsWorldDebugLabelShown),
+};
+#undef FLAG
+
+using Comparison = std::function<bool(int32_t, int32_t)>;
+const std::map<std::string, Comparison> comparisons = {{"=", std::equal_to()},
+                                                       {"<", std::less()},
+                                                       {"<=", std::less_equal()},
+                                                       {">", std::greater()},
+                                                       {">=", std::greater_equal()}};
+
+template <class Value>
+const Value& Named(const std::map<std::string, Value>& known, const std::string& name) {
+    const auto found = known.find(name);
+    if (found == known.end()) throw DataError("nothing is called \"" + name + "\"");
+    return found->second;
+}
+
+/// Takes the last word off the line; names, which may have spaces, are what is left.
+std::string TakeWord(std::string& line) {
+    const size_t space = line.rfind(' ');
+    const std::string word = line.substr(space == std::string::npos ? 0 : space + 1);
+    line.resize(space == std::string::npos ? 0 : space);
+    return word;
+}
+
+int32_t TakeNumber(std::string& line) {
+    const std::optional<int32_t> number = ParseInt(TakeWord(line));
+    if (!number) throw DataError("a whole number was expected");
+    return *number;
+}
+
+Shared<Quality> QualityNamed(Container& services, const std::string& name) {
+    auto& qualities = services.Resolve<IQualityRepository>();
+    const std::optional<int32_t> id = ParseInt(name);
+    const Shared<Quality> quality = id ? qualities.Get(*id) : qualities.GetByKey(name);
+    if (!quality) throw DataError("there is no quality \"" + name + "\"");
+    return quality;
+}
+
+Ref<Transform> FindThing(const std::string& path) {
+    for (const Ref<Transform>& thing : World::Get().FindAll<Transform>()) {
+        if (("/" + thing->Object().Path()).ends_with("/" + path)) return thing;
+    }
+    return nullptr;
+}
+
+bool HasLevel(Container& services, std::string line) {
+    const int32_t level = TakeNumber(line);
+    const Comparison& holds = Named(comparisons, TakeWord(line));
+    const auto character = services.Resolve<ICharacterProvider>().Current();
+    return character && holds(character->GetEffectiveLevel(QualityNamed(services, line)), level);
+}
+
+bool IsInRegion(Container& services, const std::string& key) {
+    const auto character = services.Resolve<ICharacterProvider>().Current();
+    return character && character->ChartSet->CurrentRegionKey == key;
+}
+
+void Grant(Container& services, std::string line) {
+    const int32_t level = TakeNumber(line);
+    services.Resolve<ICharacterProvider>().Current()->SetQualityValue(QualityNamed(services, line), level);
+}
+
+void MoveVessel(Transform& vessel, std::string line) {
+    const auto last = static_cast<float>(TakeNumber(line));
+    const auto middle = static_cast<float>(TakeNumber(line));
+    if (const std::optional<int32_t> x = ParseInt(line)) {
+        vessel.SetWorldPosition(Vec2F{static_cast<float>(*x), middle});
+        vessel.SetWorldAngle(last);
+    } else if (const Ref<Transform> thing = FindThing(line)) {
+        vessel.SetWorldPosition(thing->WorldPosition().XY() + thing->Right() * middle + thing->Up() * last);
+        vessel.SetWorldAngle(thing->WorldAngle());
+    } else {
+        throw GameError("there is no thing \"" + line + "\"");
+    }
+    vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
+}
+
+}  // namespace
+
+void AddRecordedSteps(Container& services) {
+    using Line = const std::string&;
+    InputScript::AddCondition("quality", [&services](Line line) { return HasLevel(services, line); });
+    InputScript::AddCondition("flag", [&services](Line name) {
+        return Named(flagsByName, name).IsSet(services.Resolve<IGameState>());
+    });
+    InputScript::AddCondition("region", [&services](Line key) { return IsInRegion(services, key); });
+    InputScript::AddCondition("thing", [](Line path) { return static_cast<bool>(FindThing(path)); });
+
+    InputScript::AddStep("grant", [&services](Line line) { Grant(services, line); });
+    InputScript::AddStep("story", [&services](std::string line) {
+        services.Resolve<IEventScreen>().OpenStorylet(TakeNumber(line));
+    });
+    InputScript::AddStep("move", [&services](Line line) {
+        MoveVessel(*services.Resolve<IVesselProvider>().VesselTransform(), line);
+    });
+}
+
+}  // namespace vaylorn

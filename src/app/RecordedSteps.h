@@ -1,0 +1,19 @@
+#pragma once
+
+namespace vaylorn {
+
+class Container;
+
+/// Lets recorded games ask the game itself, and skip what would take minutes of steering.
+///
+///     wait 60 quality Fuel >= 3    by its name or id; =, <, <=, > and >= compare
+///     wait 60 flag IsVesselDocked  any flag of `IGameState`
+///     wait 60 region R3            the key of the region that the vessel is in
+///     wait 60 thing Hunter         an active object of the world whose path ends like that
+///     grant Fuel 3                 sets the quality's level
+///     story 300100                 opens the storylet
+///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
+///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is
+void AddRecordedSteps(Container& services);
+
+}  // namespace vaylorn

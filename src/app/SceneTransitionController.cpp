@@ -1,0 +1,77 @@
+#include "app/SceneTransitionController.h"
+
+#include "engine/objects/World.h"
+#include "game/SceneFlow.h"
+#include "game/regions/RenamedPlaces.h"
+
+namespace vaylorn {
+
+void SceneTransitionController::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
+                                          WorldServices& world, IChartCellTracker& cells,
+                                          IStatusHudPresenter& hud, IAchievementService& achievements,
+                                          IKnownQualities& known, IGameConfiguration& configuration,
+                                          IGameState& state) {
+    _characters = &characters;
+    _vessels = &vessels;
+    _world = &world;
+    _cells = &cells;
+    _hud = &hud;
+    _achievements = &achievements;
+    _known = &known;
+    _configuration = &configuration;
+    _state = &state;
+}
+
+void SceneTransitionController::Start() {
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character) {
+        Log::Error("there is nobody to enter the world");
+        return EnterScene(SceneNames::Title);
+    }
+    _state->IsAgentActive = false;
+    _state->IsArrivalPlacementActive = character->HasQuality(_known->PrologueRuns());
+    Setup(*character);
+    _state->IsChartHintSeen.Set(character->HasSeenChartHint);
+    _achievements->SubscribeAll();
+    _state->IsSceneTransitionActive.Subscribe(*this, [this](bool isActive) {
+        if (isActive) _achievements->DisposeAll();
+    });
+}
+
+void SceneTransitionController::Setup(CharacterEquipmentModel& character) {
+    // The vessel and all that it makes end with this scene.
+    World::Get().SetActiveScene(*Object().GetScene());
+    ChartRingData& charts = *character.ChartSet;
+    RepairStoredPlace(charts);
+    _cells->Initialize(_state->IsArrivalPlacementActive);
+    _hud->OnCellEntered(charts.GetCell());
+    _world->BeginWorld();
+    PlaceVessel(character);
+    _state->IsArrivalPending = false;
+}
+
+void SceneTransitionController::RepairStoredPlace(ChartRingData& charts) const {
+    if (_state->IsArrivalPending && charts.CurrentSceneName.empty()) charts.ResetCurrentPlace();
+    RenamedPlaces::Get().Repair(charts);
+    const Shared<RegionChart> chart = charts.FindChart();
+    if (chart && chart->FindCell(charts.CurrentCell)) return;
+    Log::Warning("the character was stored in a region that is gone: " + charts.CurrentRegionKey);
+    charts.ResetCurrentPlace();
+}
+
+void SceneTransitionController::PlaceVessel(CharacterEquipmentModel& character) {
+    const bool arrives = _state->IsArrivalPending;
+    if (!character.ChartSet->CurrentSceneName.empty()) {
+        if (arrives) _state->IsTitleMenuShown.Set(false);
+        if (arrives) _state->IsVesselDocked.Set(false);
+        // The dock of that name takes the vessel when its scene has come.
+        character.ResumeAtMarker = true;
+        return;
+    }
+    _state->IsVesselDocked.Set(false);
+    const Vec3F start = arrives ? _state->LastVesselPosition : Vec3F(_configuration->VesselStartPosition);
+    _vessels->SpawnVessel(start, 0);
+    _world->WelcomeVessel();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,107 @@
+#include "app/WorldServices.h"
+
+#include "ai/navigation/AiLocationRegistry.h"
+#include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
+#include "engine/objects/World.h"
+#include "engine/reactive/RxHelpers.h"
+#include "game/SceneFlow.h"
+#include "game/regions/IChartCellTracker.h"
+#include "game/regions/IChartDiscoveryService.h"
+#include "game/regions/IVesselPlacer.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "ui/chart/IChartPresenter.h"
+#include "ui/hud/ICharacterStatusPresenter.h"
+#include "ui/hud/IDeedNotifier.h"
+#include "ui/hud/IHudButtonBarPresenter.h"
+#include "ui/hud/IStatusHudPresenter.h"
+#include "ui/story/IEventScreen.h"
+#include "ui/tooltips/ITooltipBinder.h"
+#include "world/IScreenStack.h"
+#include "world/RandomNamePicker.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/captain/ProgressionService.h"
+#include "world/hints/ITutorialTriggers.h"
+#include "world/things/IMessageService.h"
+#include "world/things/IPropInteractionService.h"
+#include "world/things/SectorSpawner.h"
+#include "world/trade/IProspectBargainService.h"
+#include "world/vessel/IVesselProvider.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
+
+namespace vaylorn {
+
+void WorldServices::BeginWorld() {
+    World::Get().UnloadScene(SceneNames::Creation);
+    _isRunning = true;
+    // It closes itself, which lets the game go on: before anything else can open.
+    Call(&IChartPresenter::Initialize);
+
+    Call(&ITooltipBinder::Initialize);
+    Call(&IMessageService::Initialise);
+    Call(&IEventScreen::Initialize);
+    Call(&VesselHeatSupplyTicker::Initialise);
+    Call(&SectorSpawner::Initialize);
+    Call(&IDeedNotifier::Initialize);
+    Call(&IProgressionService::Initialise);
+    Call(&IProspectBargainService::Initialize);
+    Call(&AiLocationRegistry::Initialise);
+    Call(&IRandomNamePicker::FillPools);
+    Call(&ITutorialTriggers::Initialize);
+    Call(&IPropInteractionService::Reset);
+    Call(&ISoundCueService::Start);
+    Call(&IScreenStack::Start);
+
+    _subscriptions.Add(_state.RegionLoadedEvent.Subscribe([this] { OnRegionLoaded(); }));
+    _subscriptions.Add(RxHelpers::WhereSelect(
+        _state.IsSceneTransitionActive, [this] { Stop(); }, true));
+}
+
+void WorldServices::WelcomeVessel() {
+    Call(&IChartPresenter::RepaintFog);
+    Call(&IEventScreen::ResumeCurrentStorylet);
+    _services.Resolve<ICharacterProvider>().Current()->ResumeAtMarker = false;
+    Call(&IStatusHudPresenter::Show);
+    Call(&IHudButtonBarPresenter::Show);
+    Call(&ICharacterStatusPresenter::Open);
+}
+
+void WorldServices::OnRegionLoaded() {
+    if (!_services.Resolve<IVesselProvider>().VesselTransform()) SpawnLostVessel();
+    if (_state.IsArrivalPlacementActive) Call(&IChartCellTracker::Activate);
+}
+
+/// No dock has the name of the place where the character was stored.
+void WorldServices::SpawnLostVessel() {
+    const auto& configuration = _services.Resolve<IGameConfiguration>();
+    const Shared<CharacterEquipmentModel> character = _services.Resolve<ICharacterProvider>().Current();
+    const Ref<RegionData> region =
+        _services.Resolve<IRegionDataLookup>().GetRegionData(*character->ChartSet->FindChart());
+    _services.Resolve<IVesselProvider>().SpawnVessel(configuration.VesselStartPosition, 0);
+    if (!ChartGeometry::IsInsideRegion(configuration.VesselStartPosition, *region, 0)) {
+        _services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(configuration.TutorialRangeB);
+    }
+    WelcomeVessel();
+}
+
+void WorldServices::Stop() {
+    _subscriptions.Dispose();
+    _isRunning = false;
+    Call(&IHudButtonBarPresenter::ClearSubscriptions);
+    Call(&IHudButtonBarPresenter::Close);
+    Call(&IChartPresenter::Dispose);
+    Call(&IChartCellTracker::Dispose);
+    Call(&VesselHeatSupplyTicker::Dispose);
+    Call(&SectorSpawner::Dispose);
+    Call(&IPropInteractionService::Clear);
+    Call(&IScreenStack::Reset);
+    Call(&IChartDiscoveryService::Reset);
+    // A storylet that was left in the middle must not block the next game.
+    _state.IsTitleMenuShown.Set(false);
+    _state.IsSessionStarting.Set(false);
+    _state.IsVesselDocked.Set(false);
+    _state.IsTitleMenuWaiting = _state.IsSelectionPopupPending = _state.IsVesselObjectAttached =
+        _state.IsWorldHeldByMenu = false;
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "engine/wiring/Container.h"
+#include "game/regions/IActivationGate.h"
+#include "state/IGameState.h"
+
+namespace vaylorn {
+
+/// Begins and ends what runs while there is a world. One service that fails doesn't take the others with it.
+class WorldServices final : public Tracked, public IActivationGate {
+public:
+    WorldServices(Container& services, IGameState& state) : _services(services), _state(state) {}
+
+    bool IsOpen() const override { return _isRunning || _state.IsAgentActive; }
+    /// With the game scene; all ends with the next change of scenes.
+    void BeginWorld();
+    void WelcomeVessel() override;
+
+private:
+    void Stop();
+    void OnRegionLoaded();
+    void SpawnLostVessel();
+    template <class T>
+    void Call(void (T::*method)()) {
+        Guarded(TypeName<T>(), [&] { (_services.Resolve<T>().*method)(); });
+    }
+
+    Container& _services;
+    IGameState& _state;
+    Subscriptions _subscriptions;
+    bool _isRunning = false;
+};
+
+}  // namespace vaylorn

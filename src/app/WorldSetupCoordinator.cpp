@@ -1,0 +1,59 @@
+#include "app/WorldSetupCoordinator.h"
+
+#include "ai/agents/IRouteSpawner.h"
+#include "app/WorldDriver.h"
+#include "engine/objects/World.h"
+
+namespace vaylorn {
+
+namespace {
+
+struct StartingValue {
+    Shared<Quality> (IKnownQualities::*Known)() const;
+    int32_t Level;
+};
+using Known = IKnownQualities;
+constexpr StartingValue startingValues[] = {
+    {&Known::ShipSlot, 1},  {&Known::Money, 11000},  {&Known::RanksTakenUp, 1}, {&Known::Gunnery, 110},
+    {&Known::Cunning, 110}, {&Known::Learning, 110}, {&Known::Nerve, 110},      {&Known::HoldCapacity, 300},
+    {&Known::Fuel, 100},    {&Known::Supplies, 100}, {&Known::Rank, 1},         {&Known::MostHull, 15},
+    {&Known::Hull, 15},     {&Known::Terror, 0}};
+constexpr int32_t stowedGoods = 30;
+
+}  // namespace
+
+void WorldSetupCoordinator::Setup(const std::string& scene) {
+    Log::Info("the scene " + scene + " runs on its own");
+    _state.HasShownTitleIntro = _state.IsAgentActive = true;
+    CreateCaptain();
+    _arrival = World::Get().SceneLoaded().Subscribe([this, scene](const Ref<Scene>& loaded) {
+        if (loaded->Name == scene) BeginWorld(*loaded);
+    });
+    World::Get().LoadScene(scene);
+}
+
+void WorldSetupCoordinator::CreateCaptain() {
+    const Shared<CharacterEquipmentModel> captain = _characters.CreateCharacter("Nobody", true, false, false);
+    captain->NewCharacter = true;
+    for (const auto& [quality, level] : startingValues) captain->SetQualityValue((_known.*quality)(), level);
+    for (const Shared<Quality>& goods : {_known.Fuel(), _known.Supplies()}) {
+        captain->QualityValues[goods] = stowedGoods;
+    }
+    for (const Shared<ChartCell>& cell : captain->ChartSet->FindChart()->GetRing(0)) cell->Visited = true;
+}
+
+void WorldSetupCoordinator::BeginWorld(Scene& scene) {
+    _arrival.Dispose();
+    World::Get().SetActiveScene(scene);
+    _world.BeginWorld();
+    // Elsewhere the vessel would be beyond the edge of its region.
+    const Vec2F centre = _configuration.Regions.front()->Centre;
+    for (const Ref<GameObject>& root : scene.Roots()) root->GetTransform().SetWorldPosition(centre);
+    _vessels.SpawnVessel(_configuration.VesselStartPosition, 0);
+    _world.WelcomeVessel();
+    World::Get().Create("Driver").Add<WorldDriver>();
+    for (const Ref<IRouteSpawner>& spawner : World::Get().FindAll<IRouteSpawner>()) spawner->TrySpawn(false);
+    _state.RegionLoadedEvent.Send();
+}
+
+}  // namespace vaylorn

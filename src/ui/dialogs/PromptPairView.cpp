@@ -1,0 +1,38 @@
+#include "ui/dialogs/PromptPairView.h"
+
+namespace vaylorn {
+
+void PromptItemView::Construct(IGameState& state, IInputDeviceService& input) {
+    _state = &state;
+    _input = &input;
+}
+
+void PromptItemView::Setup(const ActionPrompt& prompt) {
+    _prompt = prompt;
+    Unbind();
+    Listen(_state->IsUsingGamepad, [this] { Refresh(); });
+}
+
+void PromptItemView::Refresh() {
+    const bool hasGamepad = _state->IsUsingGamepad;
+    _glyph->Object().SetActive(hasGamepad);
+    if (hasGamepad) {
+        _glyph->SetSprite(_icons->GetByKey(_prompt.Action));
+        _text->SetText(_prompt.Text);
+    } else {
+        _text->SetText("[" + _input->GetActionGlyph(_prompt.Action) + "] " + _prompt.Text);
+    }
+}
+
+void PromptPairView::ShowPrompts(const std::vector<ActionPrompt>& prompts) {
+    const std::array<Ref<PromptItemView>, 2> items = {_first, _second};
+    for (size_t i = 0; i < items.size(); ++i) {
+        items[i]->SetActive(i < prompts.size());
+        if (i < prompts.size()) items[i]->Setup(prompts[i]);
+    }
+    SetEntriesShown(false);
+}
+
+void PromptPairView::SetShown(bool isShown) { _motion->SetBool("Shown", isShown); }
+
+}  // namespace vaylorn

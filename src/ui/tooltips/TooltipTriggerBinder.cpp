@@ -1,0 +1,112 @@
+#include "ui/tooltips/TooltipTriggerBinder.h"
+
+#include "engine/reactive/RxHelpers.h"
+#include "ui/CreateView.h"
+#include "ui/DelayedPointerEvents.h"
+#include "ui/UiSelection.h"
+#include "ui/tooltips/ChartOverlayView.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// So that what is selected hears of it again.
+void SelectAgain() {
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    UiSelection::Select(nullptr);
+    UiSelection::Select(selected);
+}
+
+}  // namespace
+
+TooltipTriggerBinder::TooltipTriggerBinder(IMainUiView& mainView, IGameState& state)
+    : _mainView(mainView), _state(state) {}
+
+void TooltipTriggerBinder::Initialize() {
+    _flags.Dispose();
+    const auto when = [this](const ReactiveProperty<bool>& flag, bool value, std::function<void()> action) {
+        _flags.Add(RxHelpers::WhereSelect(flag, std::move(action), value));
+    };
+    const auto dismiss = [this] { DismissTooltip(); };
+    const auto dismissInPlay = [this] {
+        if (!_state.IsSceneInputLocked) DismissTooltip();
+    };
+    when(_state.IsSceneTransitionActive, true, dismiss);
+    when(_state.IsItemGridOpen, true, dismissInPlay);
+    when(_state.IsTitleMenuShown, true, dismissInPlay);
+    when(_state.IsPhotoModeActive, false, dismiss);
+    when(_state.IsRowListOpen, true, [this] {
+        if (_view && !_state.IsPhotoModeActive) _view->Hide();
+    });
+    _isSelectionMode = false;
+    DismissTooltip();
+}
+
+Ref<DelayedPointerEvents> TooltipTriggerBinder::BindTooltip(const Ref<GameObject>& target,
+                                                            const std::string& title,
+                                                            const std::string& body) {
+    return BindContent(target, [=](ITooltipView& view) { view.ShowText(title, body); });
+}
+
+void TooltipTriggerBinder::BindDelayed(const Ref<GameObject>& target, const std::string& title,
+                                       const std::string& body, float seconds) {
+    if (const Ref<DelayedPointerEvents> events = BindTooltip(target, title, body))
+        events->EnterDelay = seconds;
+}
+
+void TooltipTriggerBinder::BindEntry(const Ref<GameObject>& target, const std::string& title,
+                                     const std::string& body, int32_t qualityId) {
+    BindContent(target, [=](ITooltipView& view) { view.ShowWithQualityIcon(title, body, qualityId); });
+}
+
+void TooltipTriggerBinder::BindText(const Ref<GameObject>& target, const std::string& title,
+                                    std::function<std::string()> text) {
+    BindContent(target, [=](ITooltipView& view) { view.ShowLive(title, text); });
+}
+
+void TooltipTriggerBinder::BindDetailed(const Ref<GameObject>& target, const std::string& title,
+                                        const std::string& body, const Ref<Sprite>& picture) {
+    BindContent(target, [=](ITooltipView& view) { view.ShowWithSprite(title, body, picture); });
+}
+
+Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject>& target, Content show) {
+    if (!target) return nullptr;
+    const Ref<DelayedPointerEvents> events = target->GetOrAdd<DelayedPointerEvents>();
+    const auto request = [this, show = std::move(show)] { Show(show); };
+    const auto dismiss = [this] { DismissTooltip(); };
+    Subscriptions& binding = _bindings[events];
+    binding.Dispose();
+    binding.Add(events->StreamA().Subscribe(request, [this, events] { _bindings.erase(events); }));
+    binding.Add(events->StreamB().Subscribe(dismiss));
+    binding.Add(events->StreamC().Subscribe(request));
+    binding.Add(events->StreamD().Subscribe(dismiss));
+    return events;
+}
+
+void TooltipTriggerBinder::Show(const Content& show) {
+    if (_state.IsUsingGamepad && !_isSelectionMode) return;
+    if (const Ref<ITooltipView> view = View()) show(*view);
+}
+
+Ref<ITooltipView> TooltipTriggerBinder::View() {
+    if (!std::exchange(_hasMadeView, true)) {
+        Guarded("the tooltip", [this] { _view = CreateView<ChartOverlayView>(_mainView.TooltipRoot()); });
+    }
+    return _view;
+}
+
+void TooltipTriggerBinder::DismissTooltip() {
+    if (!_view || _state.IsPhotoModeActive || (_isSelectionMode && _state.IsUsingGamepad)) return;
+    _view->Hide();
+}
+
+void TooltipTriggerBinder::SetSelectionMode(bool isOn) {
+    _isSelectionMode = isOn;
+    isOn ? SelectAgain() : DismissTooltip();
+}
+
+void TooltipTriggerBinder::ToggleTooltip() {
+    if (_state.IsUsingGamepad) SetSelectionMode(!IsTooltipShown());
+}
+
+}  // namespace vaylorn

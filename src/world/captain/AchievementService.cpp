@@ -1,0 +1,149 @@
+#include "world/captain/AchievementService.h"
+
+namespace vaylorn {
+
+namespace {
+
+const AchievementEntry& EntryOf(int32_t number) {
+    for (const AchievementEntry& entry : AchievementEntries) {
+        if (entry.Number == number) return entry;
+    }
+    for (const AchievementEntry& entry : TrackedAchievementEntries) {
+        if (entry.Number == number) return entry;
+    }
+    throw KeyNotFound("there is no achievement " + std::to_string(number));
+}
+
+/// The numbers of those that show how many docks of each kind have been visited.
+constexpr std::array dockAchievements = {11, 8, 12, 9};
+
+}  // namespace
+
+int32_t AchievementService::Level(const Shared<Quality>& quality) const {
+    return _characters.Current()->GetEffectiveLevel(quality);
+}
+
+AchievementService::Qualities AchievementService::DockCounters() const {
+    return {_known.QuaysVisited(), _known.StationsVisited(), _known.WrecksVisited(),
+            _known.FarQuaysVisited()};
+}
+
+AchievementService::Qualities AchievementService::SeriesTwo() const {
+    return {_known.SongOfTarAndOnions(), _known.SongOfThePatience(), _known.SongOfTheQueenInTin(),
+            _known.SongOfNineFathoms(),  _known.SongOfTheLamp(),     _known.SongOfTheHarbourmaster(),
+            _known.SongOfLowWater()};
+}
+
+void AchievementService::SubscribeAll() {
+    DisposeAll();
+    for (const Shared<Quality>& quality : SeriesTwo()) Watch(quality, [this] { CheckSet(10, SeriesTwo()); });
+    Watch(_known.AdmiraltyStanding(), [this] { CheckStateQuality(); });
+    Watch(_known.Rank(), [this] { ProgressLevelStat(); });
+    const std::pair<int32_t, Shared<Quality>> sources[] = {{19, _known.ShipwrightsFavourite()},
+                                                           {18, _known.MasterOfOneTrade()},
+                                                           {27, _known.FriendOfTariffOffice()},
+                                                           {7, _known.FullHold()},
+                                                           {5, _known.HundredDays()}};
+    for (const auto& [achievement, source] : sources) {
+        Watch(source, [this, number = achievement, quality = source] { Progress(number, quality); });
+    }
+    ProgressLevelStat();
+    Progress(2, _known.NameAshore());
+    Progress(15, _known.NameAshore());
+    CountVisitedDocks();
+}
+
+void AchievementService::Watch(const Shared<Quality>& quality, std::function<void()> check) {
+    if (!quality) return;
+    _subscriptions.Add(
+        _changes.ObserveQuality(quality, [check = std::move(check)](const auto&) { check(); }));
+}
+
+void AchievementService::Unlock(int32_t achievement) {
+    if (!_state.IsPlatformClientReady) return;
+    _store.RequestStatistics();
+    _store.SetAchievement(std::string(EntryOf(achievement).ApiName));
+    _store.StoreStatistics();
+}
+
+void AchievementService::Progress(int32_t achievement, const Shared<Quality>& source) {
+    if (!source || !_state.IsPlatformClientReady) return;
+    const AchievementEntry& entry = EntryOf(achievement);
+    const int32_t level = Level(source);
+    if (!entry.HasStatName()) {
+        if (level >= entry.Threshold) Unlock(achievement);
+        return;
+    }
+    const std::string statistic(entry.StatName);
+    _store.RequestStatistics();
+    if (_store.GetStatistic(statistic).value_or(0) >= level) return;
+    _store.SetStatistic(statistic, level);
+    _store.IndicateProgress(statistic, level, entry.Threshold);
+    _store.StoreStatistics();
+}
+
+void AchievementService::CheckSet(int32_t achievement, const Qualities& set, int32_t level) {
+    if (std::ranges::all_of(set, [&](const Shared<Quality>& quality) { return Level(quality) >= level; }))
+        Unlock(achievement);
+}
+
+void AchievementService::CheckStateQuality() {
+    const int32_t state = Level(_known.AdmiraltyStanding());
+    if (state == 1 || state == 3) Unlock(23);
+}
+
+void AchievementService::CheckFlagQuality() {
+    if (Level(_known.OwnFlag()) > 0) Unlock(20);
+}
+
+void AchievementService::CheckQuartet() {
+    CheckSet(3, {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(), _known.TheShallows()});
+}
+
+void AchievementService::CheckAll() {
+    CheckSet(21, {_known.LetterFromNorth(), _known.LetterFromSouth(), _known.LetterFromHome()}, 20);
+    CheckSet(26, {_known.AnchorToken(), _known.BellToken(), _known.CandleToken(), _known.DoorKeyToken(),
+                  _known.EyeglassToken(), _known.FeatherToken(), _known.GloveToken()});
+    Progress(17, _known.Survivor());
+    Progress(25, _known.OldSalt());
+    Progress(30, _known.FriendOfNobody());
+    Progress(29, _known.FriendOfGullKeepers());
+    Progress(13, _known.EndedInTin());
+    Progress(4, _known.OutOfHomeWaters());
+    Progress(28, _known.FriendOfPilots());
+    Progress(14, _known.EndedInInk());
+}
+
+void AchievementService::ProgressGroupA() {
+    Progress(22, _known.HeirApparent());
+    Progress(6, _known.ThousandLeagues());
+    Progress(31, _known.QuietCourse());
+}
+
+void AchievementService::ProgressLevelStat() { Progress(24, _known.Rank()); }
+
+void AchievementService::ProgressEntry16() { Progress(16, _known.DebtsForgiven()); }
+
+void AchievementService::ProgressDockStats() {
+    const Qualities counters = DockCounters();
+    for (size_t kind = 0; kind < counters.size(); ++kind) Progress(dockAchievements[kind], counters[kind]);
+}
+
+void AchievementService::CountVisitedDocks() {
+    const Ref<DockLists> lists = Assets::Load<DockLists>("data/DockLists");
+    const Qualities counters = DockCounters();
+    std::vector<int32_t> visited(counters.size());
+    for (const auto& [dock, isVisited] : _characters.Current()->VisitedDocks) {
+        if (!isVisited) continue;
+        const auto holdsIt = [name = ToLower(dock)](const std::vector<std::string>& list) {
+            return std::ranges::find(list, name, &ToLower) != list.end();
+        };
+        const auto kind = std::ranges::find_if(lists->Kinds, holdsIt);
+        if (kind != lists->Kinds.end()) ++visited.at(static_cast<size_t>(kind - lists->Kinds.begin()));
+    }
+    for (size_t kind = 0; kind < counters.size(); ++kind)
+        _characters.Current()->SetQualityValue(counters[kind], visited[kind]);
+    ProgressDockStats();
+}
+
+}  // namespace vaylorn

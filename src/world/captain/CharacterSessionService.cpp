@@ -1,0 +1,361 @@
+#include "world/captain/CharacterSessionService.h"
+
+#include "chart/IGameConfiguration.h"
+#include "chart/libraries/FixedTexts.h"
+#include "content/CategoryCodes.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/StoryContext.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// A wreck is towed home with this much hull.
+constexpr int32_t salvagedHull = 7;
+constexpr size_t historyLength = 7;
+constexpr int32_t farWatersDays = 12;
+/// Qualities under this heading stand on the character's panel.
+constexpr std::string_view panelHeading = "Skills";
+/// The first one shows the second in its place, once the character has it.
+constexpr int32_t replaceable = 137167, replacement = 137629;
+
+bool IsWeapon(const EquipmentSlot& slot) {
+    return slot.SlotKindId == EquipmentSlot::LightWeapon || slot.SlotKindId == EquipmentSlot::AnyWeapon;
+}
+bool IsWeapon(const Quality& item) {
+    return item.Category == EquipmentSlot::LightWeapon || item.Category == EquipmentSlot::AnyWeapon;
+}
+
+template <class Test>
+Shared<EquipmentSlot> FindSlot(const CharacterEquipmentModel& character, Test test) {
+    const auto found = std::find_if(character.EquipmentSlots.begin(), character.EquipmentSlots.end(),
+                                    [&](const Shared<EquipmentSlot>& slot) { return test(*slot); });
+    return found == character.EquipmentSlots.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void CharacterSessionService::SetCurrent(const Shared<CharacterEquipmentModel>& character) {
+    if (_current) _current->ClearListeners();
+    _current = character;
+    if (!character) return;
+    character->AddListener(Ref<ISessionStateListener>(&_events));
+    _equipment->EnsureDefaultSlots();
+    _equipment->Initialize();
+    RecomputeItemBonuses();
+}
+
+void CharacterSessionService::FillGauges(CharacterEquipmentModel& character) const {
+    character.SetQualityValue(_known.Hull(), character.GetEffectiveLevel(_known.MostHull()));
+    character.SetQualityValue(_known.Crew(), character.GetEffectiveLevel(_known.MostCrew()));
+}
+
+void CharacterSessionService::NameShip(CharacterEquipmentModel& character, const std::string& name) const {
+    const Shared<CharacterQuality> slot = character.GetEntry(_known.ShipSlot());
+    if (slot && slot->EquippedEntry) slot->EquippedEntry->Text = name;
+}
+
+Shared<CharacterEquipmentModel> CharacterSessionService::CreateCharacter(const std::string& name,
+                                                                         bool withHeirs,
+                                                                         bool skipStartingSetup,
+                                                                         bool skipDefaultItem) {
+    const auto character = MakeShared<CharacterEquipmentModel>();
+    character->Name = name;
+    character->CharacterRecord = MakeShared<Character>(name);
+    character->SummaryFlag = withHeirs;
+    if (!skipStartingSetup) {
+        const Ref<SessionCharacter> start = _templates.Get(_configuration.TutorialCharacterIdA);
+        if (start) start->ApplyTo(*character, _qualities);
+    }
+    character->CurrentContext = _contexts.Get(_configuration.EntityIdB);
+    character->CurrentGroup = _groups.Get(_configuration.EntityIdA);
+    if (!skipStartingSetup) FillGauges(*character);
+    character->ActionPoints = character->ActionPointCap();
+    character->ChartSet = _charts.BuildChartData();
+    for (const Shared<EquipmentSlot>& slot : _equipment->DefaultLayout()) character->EquipmentSlots.Add(slot);
+    if (!skipStartingSetup) NameShip(*character, _random.PickOne(FlavourTextTable::Get().Lines));
+    SetCurrent(character);
+    if (!skipDefaultItem) GrantDefaultSpecialItem();
+    return character;
+}
+
+void CharacterSessionService::StartNewCharacter(const std::string& name, bool withHeirs,
+                                                const std::string& sessionKey, bool prologueStart) {
+    CreateCharacter(name, withHeirs, prologueStart, false);
+    _current->SessionKey = sessionKey.empty() ? _sessions.NextFreeKey() : sessionKey;
+    if (prologueStart) {
+        const Ref<SessionCharacter> start = _templates.Get(_configuration.TutorialCharacterIdB);
+        if (start) start->ApplyTo(*_current, _qualities);
+        Set(_known.PrologueRuns(), 1);
+        Set(_known.PrologueHasRun(), 1);
+        _current->FuelFraction = _configuration.TutorialCharacterFractionA;
+        _current->SuppliesFraction = _configuration.TutorialCharacterFractionB;
+        NameShip(*_current, _configuration.TutorialCharacterTextA);
+        _state.IsArrivalPlacementActive = true;
+    } else {
+        FillGauges(*_current);
+    }
+    SyncLevel();
+    EquipStartingLoadout();
+    _current->NewCharacter = true;
+}
+
+void CharacterSessionService::RepairQualities() {
+    if (Level(_known.Hull()) < 1) Set(_known.Hull(), salvagedHull);
+    const int32_t owed = Level(_known.LoadToggle());
+    if (owed > 0) Set(_known.LoadToggle(), -owed);
+}
+
+bool CharacterSessionService::LoadSession(const std::string& sessionKey, bool resetChart) {
+    const Shared<CharacterEquipmentModel> character = LoadSessionCharacter(sessionKey);
+    if (!character) return false;
+    if (resetChart) character->ChartSet = _charts.BuildChartData();
+    SetCurrent(character);
+    character->SessionKey = sessionKey;
+    RepairQualities();
+    GrantDefaultSpecialItem();
+    RecomputeCargoLoad();
+    SyncLevel();
+    character->Recalculate();
+    return true;
+}
+
+bool CharacterSessionService::LoadLatestSession(bool resetChart) {
+    return LoadSession(_sessions.LatestKey(), resetChart);
+}
+
+Shared<CharacterEquipmentModel> CharacterSessionService::LoadSessionCharacter(const std::string& sessionKey) {
+    Shared<CharacterEquipmentModel> character;
+    if (!sessionKey.empty()) character = _sessions.LoadSession(sessionKey);
+    if (!character) _log.LogError("there is no session to load: \"" + sessionKey + "\"");
+    return character;
+}
+
+Shared<CharacterEquipmentModel> CharacterSessionService::LoadLatestCharacter() {
+    return LoadSessionCharacter(_sessions.LatestKey());
+}
+
+std::optional<SessionChartSummary> CharacterSessionService::GetSessionChartSummary(
+    const std::string& sessionKey) {
+    const Shared<CharacterEquipmentModel> character = LoadSessionCharacter(sessionKey);
+    if (!character) return std::nullopt;
+    const ChartRingData& charts = *character->ChartSet;
+    return SessionChartSummary{charts.SecondRegionKey, charts.SecondSceneName, charts.SecondPlaceName,
+                               charts.SecondCell};
+}
+
+void CharacterSessionService::SaveCurrent() {
+    if (!_current) return _log.LogError("nobody is played, so nothing was stored");
+    _sessions.SaveSession(*_current, _current->SessionKey);
+}
+
+void CharacterSessionService::EquipStartingLoadout() {
+    const IEquipmentService::Items items = _equipment->GetUnequippedItems(*_current);
+    int32_t mount = 1;
+    for (const Ref<EquipmentItem>& item : items) {
+        if (!IsWeapon(*item->Quality) || mount > 2) continue;
+        const auto slot = FindSlot(*_current, [mount](const EquipmentSlot& one) {
+            return one.IsAvailable && one.Grade == mount && IsWeapon(one);
+        });
+        if (slot) _current->TryEquip(slot, item, false);
+        ++mount;
+    }
+    const auto perch = FindSlot(*_current, [](const EquipmentSlot& one) {
+        return one.IsAvailable && one.SlotKindId == Categories::Scout;
+    });
+    const Ref<EquipmentItem> item = FindAvailableItem70009(*_current);
+    if (perch && item) _current->TryEquip(perch, item, false);
+}
+
+void CharacterSessionService::ReapplySpecialSlot(ISpecialSlotListener* listener) {
+    if (!_current) return;
+    const auto slot = FindSlot(
+        *_current, [](const EquipmentSlot& one) { return one.SlotKindId == EquipmentSlot::SpecialItem; });
+    if (slot && slot->Item) {
+        const Ref<IEquippableItem> item = slot->Item;
+        _current->Unequip(slot, true);
+        _current->TryEquip(slot, item, true);
+    }
+    if (listener) listener->SpecialSlotRefreshed();
+}
+
+Ref<IEquippableItem> CharacterSessionService::GetWeaponInSlot(int32_t mount) const {
+    if (!_current) return nullptr;
+    const auto slot = FindSlot(
+        *_current, [mount](const EquipmentSlot& one) { return one.Grade == mount && IsWeapon(one); });
+    return slot ? slot->Item : nullptr;
+}
+
+Ref<EquipmentItem> CharacterSessionService::FindAvailableItem70009(CharacterEquipmentModel& character) const {
+    for (const Ref<EquipmentItem>& item : _equipment->GetUnequippedItems(character)) {
+        if (item->Category() == Categories::Scout) return item;
+    }
+    return nullptr;
+}
+
+Ref<EquipmentItem> CharacterSessionService::FindAvailableItem70007(CharacterEquipmentModel& character) const {
+    for (const Ref<EquipmentItem>& item : _equipment->GetUnequippedItems(character)) {
+        if (item->Category() == EquipmentSlot::LightWeapon) return item;
+    }
+    return nullptr;
+}
+
+void CharacterSessionService::GrantDefaultSpecialItem() {
+    const std::vector<Shared<Quality>> equipped = _current->GetEquippedItems();
+    const bool hasOne = std::any_of(equipped.begin(), equipped.end(), [](const Shared<Quality>& item) {
+        return item->Category == EquipmentSlot::SpecialItem;
+    });
+    if (hasOne) return;
+    const Shared<Quality> item = _known.DefaultSpecialItem();
+    Set(item, 1);
+    _equipment->EquipEntity(*item);
+}
+
+void CharacterSessionService::ApplyChartRegionFlags() {
+    const Shared<RegionChart> chart = _current->ChartSet->FindChart();
+    if (!chart) return;
+    const Shared<Quality> flags[] = {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(),
+                                     _known.TheShallows()};
+    for (const Shared<Quality>& flag : flags) Set(flag, Level(flag) > 0 ? 1 : 0);
+    constexpr int32_t here = 10;
+    switch (chart->Kind) {
+        case 0:
+            return Set(flags[3], here);
+        case 1:
+            return Set(flags[0], here);
+        case 2:
+            return Set(flags[2], here);
+        case 3:
+            Set(flags[1], here);
+            Set(_known.DayOfFarArrival(), Level(_known.Day()) + farWatersDays);
+            return Set(_known.KnownInFarWaters(), 1);
+        default:
+            return;
+    }
+}
+
+void CharacterSessionService::SyncLevel() { Set(_known.Seniority(), Level(_known.RanksTakenUp())); }
+
+void CharacterSessionService::RecordHistoryEntry(int32_t value) {
+    const auto entry = MakeShared<HistoryEntry>();
+    entry->Day = Level(_known.Day());
+    entry->Value = value;
+    _current->History.Add(entry);
+    if (_current->History.Count() > historyLength) _current->History.RemoveAt(0);
+}
+
+void CharacterSessionService::RecomputeItemBonuses() {
+    Dictionary<Shared<Quality>, int32_t> bonuses;
+    for (const Shared<CharacterQuality>& held : _current->Qualities) {
+        if (held->Amount < 1 || !held->Quality->Possessions) continue;
+        for (const auto& part : held->Quality->Possessions) {
+            bonuses[part->Quality] += part->Amount * held->EffectiveAmount();
+        }
+    }
+    for (const auto& [quality, total] : bonuses) {
+        const bool isNew = !_current->GetEntry(quality);
+        if (isNew) Set(quality, 1);
+        const Shared<CharacterQuality> held = _current->GetEntry(quality);
+        if (!held || held->Amount == total) continue;
+        if (held->Amount < total) held->Amount += total;
+        if (isNew) --held->Amount;
+    }
+}
+
+void CharacterSessionService::RecomputeCargoLoad() {
+    int32_t load = 0;
+    for (const Shared<Quality>& item : _current->GetEquippedItems()) {
+        if (const Shared<CharacterQuality> held = _current->GetEntry(item)) load += held->Amount;
+    }
+    for (const Shared<CharacterQuality>& held : _current->Qualities) {
+        const int32_t category = held->Quality->Category;
+        if (category == Categories::Cargo || category == Categories::FixedCargo)
+            load += held->EffectiveAmount();
+    }
+    Set(_known.HoldLoad(), load);
+}
+
+HeldQualityViewModel CharacterSessionService::Show(const Shared<CharacterQuality>& held) const {
+    return HeldQualityViewModel(held, _current.TryGet(), _text);
+}
+
+template <class Test>
+ICharacterProvider::ViewModels CharacterSessionService::ShowWhere(Test test) const {
+    ViewModels shown;
+    for (const Shared<CharacterQuality>& held : _current->Qualities) {
+        if (test(*held->Quality)) shown.push_back(Show(held));
+    }
+    return shown;
+}
+
+ICharacterProvider::ViewModels CharacterSessionService::BuildRequirementViewModels(
+    const std::map<int32_t, int32_t>& amounts) const {
+    ViewModels shown;
+    for (const auto& [id, amount] : amounts) {
+        shown.push_back(GetRequirementViewModel(_qualities.Get(id)));
+        shown.back().Level = amount;
+    }
+    return shown;
+}
+
+ICharacterProvider::ViewModels CharacterSessionService::BuildDisplayedQualities() const {
+    ViewModels shown;
+    std::optional<size_t> place;
+    Shared<CharacterQuality> first, second;
+    for (const Shared<CharacterQuality>& held : _current->Qualities) {
+        const Quality& quality = *held->Quality;
+        if (quality.Id == replaceable) {
+            place = shown.size();
+            first = held;
+        } else if (quality.Id == replacement) {
+            second = held;
+        } else if (held->EffectiveAmount() > 0 && quality.Id != 140391 && quality.Text6 == panelHeading) {
+            shown.push_back(Show(held));
+        }
+    }
+    if (place) {
+        shown.insert(shown.begin() + static_cast<std::ptrdiff_t>(*place), Show(second ? second : first));
+    }
+    return shown;
+}
+
+HeldQualityViewModel CharacterSessionService::GetRequirementViewModel(const Shared<Quality>& quality) const {
+    return Show(quality ? _current->GetEntry(quality) : nullptr);
+}
+
+HeldQualityViewModel CharacterSessionService::GetNestedRequirementViewModel(
+    const Shared<Quality>& slot) const {
+    const Shared<CharacterQuality> held = _current->GetEntry(slot);
+    return Show(held ? held->EquippedEntry : nullptr);
+}
+
+ICharacterProvider::ViewModels CharacterSessionService::GetHoldingsOfGroup(
+    const Shared<Quality>& group) const {
+    return ShowWhere([&](const Quality& quality) { return group && quality.QualityLink1 == group; });
+}
+
+ICharacterProvider::ViewModels CharacterSessionService::GetHoldingsInCategories(
+    const std::vector<int32_t>& categories) const {
+    return ShowWhere([&](const Quality& quality) {
+        return std::find(categories.begin(), categories.end(), quality.Category) != categories.end();
+    });
+}
+
+ICharacterProvider::ViewModels CharacterSessionService::GetHoldingsLinkedTo(int32_t qualityId) const {
+    return ShowWhere([&](const Quality& quality) {
+        return quality.Category == Categories::JournalEntry && quality.QualityLink3 &&
+               quality.QualityLink3->Id == qualityId;
+    });
+}
+
+std::vector<Shared<CharacterQuality>> CharacterSessionService::FindUnknownQualities(
+    const SessionSummary& session) {
+    std::vector<Shared<CharacterQuality>> unknown;
+    const Shared<CharacterEquipmentModel> character = LoadSessionCharacter(session.Key);
+    if (!character) return unknown;
+    std::copy_if(character->Qualities.begin(), character->Qualities.end(), std::back_inserter(unknown),
+                 [this](const auto& held) { return !_qualities.Get(held->Quality->Id); });
+    return unknown;
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "chart/ChartDealer.h"
+#include "chart/libraries/SessionCharacter.h"
+#include "engine/base/LogService.h"
+#include "game/IEquipmentService.h"
+#include "rules/KnownQualities.h"
+#include "state/IGameState.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
+
+namespace vaylorn {
+
+class CharacterSessionService final : public ICharacterProvider {
+public:
+    CharacterSessionService(ISessionService& sessions, IKnownQualities& known, IGameEventSink& events,
+                            IGameConfiguration& configuration, IGameState& state,
+                            IQualityRepository& qualities, IStoryContextRepository& contexts,
+                            IContentGroupRepository& groups, ICharacterTemplateSource& templates,
+                            ChartDealer& charts, QualityChangeText& text, IEquipmentCatalog& items,
+                            IRandomSource& random, ILogService& log)
+        : _sessions(sessions),
+          _known(known),
+          _events(events),
+          _configuration(configuration),
+          _state(state),
+          _qualities(qualities),
+          _contexts(contexts),
+          _groups(groups),
+          _templates(templates),
+          _charts(charts),
+          _text(text),
+          _items(items),
+          _random(random),
+          _log(log) {}
+    void Construct(IEquipmentService& equipment) { _equipment = &equipment; }
+
+    Shared<CharacterEquipmentModel> Current() const override { return _current; }
+    void SetCurrent(const Shared<CharacterEquipmentModel>& character) override;
+    Shared<CharacterEquipmentModel> CreateCharacter(const std::string& name, bool withHeirs,
+                                                    bool skipStartingSetup, bool skipDefaultItem) override;
+    void StartNewCharacter(const std::string& name, bool withHeirs, const std::string& sessionKey,
+                           bool prologueStart) override;
+    bool LoadSession(const std::string& sessionKey, bool resetChart) override;
+    bool LoadLatestSession(bool resetChart) override;
+    Shared<CharacterEquipmentModel> LoadSessionCharacter(const std::string& sessionKey) override;
+    Shared<CharacterEquipmentModel> LoadLatestCharacter() override;
+    std::string GetLatestSessionKey() override { return _sessions.LatestKey(); }
+    std::optional<SessionChartSummary> GetSessionChartSummary(const std::string& sessionKey) override;
+    void SaveCurrent() override;
+
+    void EquipStartingLoadout() override;
+    void ReapplySpecialSlot(ISpecialSlotListener* listener) override;
+    Ref<IEquippableItem> GetWeaponInSlot(int32_t mount) const override;
+    Ref<EquipmentItem> FindAvailableItem70009(CharacterEquipmentModel& character) const override;
+    Ref<EquipmentItem> FindAvailableItem70007(CharacterEquipmentModel& character) const override;
+    void GrantDefaultSpecialItem() override;
+
+    void ApplyChartRegionFlags() override;
+    void SyncLevel() override;
+    void RecordHistoryEntry(int32_t value) override;
+    void RecomputeItemBonuses() override;
+    void RecomputeCargoLoad() override;
+
+    ViewModels BuildRequirementViewModels(const std::map<int32_t, int32_t>& amounts) const override;
+    ViewModels BuildDisplayedQualities() const override;
+    HeldQualityViewModel GetRequirementViewModel(const Shared<Quality>& quality) const override;
+    HeldQualityViewModel GetNestedRequirementViewModel(const Shared<Quality>& slot) const override;
+    ViewModels GetHoldingsOfGroup(const Shared<Quality>& group) const override;
+    ViewModels GetHoldingsInCategories(const std::vector<int32_t>& categories) const override;
+    ViewModels GetHoldingsLinkedTo(int32_t qualityId) const override;
+    std::vector<Shared<CharacterQuality>> FindUnknownQualities(const SessionSummary& session) override;
+
+private:
+    int32_t Level(const Shared<Quality>& quality) const { return _current->GetEffectiveLevel(quality); }
+    void Set(const Shared<Quality>& quality, int32_t level) const {
+        _current->SetQualityValue(quality, level);
+    }
+    void FillGauges(CharacterEquipmentModel& character) const;
+    void NameShip(CharacterEquipmentModel& character, const std::string& name) const;
+    void RepairQualities();
+    HeldQualityViewModel Show(const Shared<CharacterQuality>& held) const;
+    template <class Test>
+    ViewModels ShowWhere(Test test) const;
+
+    ISessionService& _sessions;
+    IKnownQualities& _known;
+    IGameEventSink& _events;
+    IGameConfiguration& _configuration;
+    IGameState& _state;
+    IQualityRepository& _qualities;
+    IStoryContextRepository& _contexts;
+    IContentGroupRepository& _groups;
+    ICharacterTemplateSource& _templates;
+    ChartDealer& _charts;
+    QualityChangeText& _text;
+    IEquipmentCatalog& _items;
+    IRandomSource& _random;
+    ILogService& _log;
+    IEquipmentService* _equipment = nullptr;
+    Shared<CharacterEquipmentModel> _current;
+};
+
+}  // namespace vaylorn

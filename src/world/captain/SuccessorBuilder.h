@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/IEquipmentService.h"
+#include "rules/KnownQualities.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/captain/ProgressionService.h"
+
+namespace vaylorn {
+
+class ChartDealer;
+class QualityChangeText;
+
+/// Makes the captain who comes after the lost one, with what is left. The lost one stays the current
+/// character until whoever tells the succession confirms it.
+class SuccessorBuilder final {
+public:
+    SuccessorBuilder(ICharacterProvider& characters, IKnownQualities& known, IRandomSource& random,
+                     IQualityRepository& qualities, QualityChangeText& text, LevelProgression& levels,
+                     IProgressionService& progression, ChartDealer& charts, IEquipmentService& equipment)
+        : _characters(characters),
+          _known(known),
+          _random(random),
+          _qualities(qualities),
+          _text(text),
+          _levels(levels),
+          _progression(progression),
+          _charts(charts),
+          _equipment(equipment) {}
+
+    /// With the charts of `chartSource`, or new ones.
+    void BeginSuccession(const Shared<CharacterEquipmentModel>& chartSource,
+                         const Shared<CharacterEquipmentModel>& predecessor);
+    Shared<CharacterEquipmentModel> Successor() const { return _successor; }
+
+    /// Hands the equipment over; with `allowLoss` one piece goes down with the ship. Gives its slot.
+    Shared<EquipmentSlot> TransferLoadout(CharacterEquipmentModel& predecessor, bool allowLoss);
+    void Ensure70009Item(CharacterEquipmentModel& character);
+    void EnsureWeapon(CharacterEquipmentModel& character);
+    /// As many of the qualities as the allowance reaches for, from the last to the first.
+    ICharacterProvider::ViewModels InheritListedQualities(const CharacterEquipmentModel& predecessor,
+                                                          const std::vector<int32_t>& qualityIds);
+    std::string InheritHalfPurse(const CharacterEquipmentModel& predecessor);
+    std::string InheritLevel(const CharacterEquipmentModel& predecessor);
+
+private:
+    void Give(const Shared<Quality>& quality, int32_t level) const;
+    void HandOverShip(const CharacterEquipmentModel& predecessor);
+    bool MayBeLost(const EquipmentSlot& slot, bool mayLoseWeapon) const;
+    void EnsureItem(CharacterEquipmentModel& character, const std::vector<int32_t>& kinds,
+                    const Shared<Quality>& item);
+
+    ICharacterProvider& _characters;
+    IKnownQualities& _known;
+    IRandomSource& _random;
+    IQualityRepository& _qualities;
+    QualityChangeText& _text;
+    LevelProgression& _levels;
+    IProgressionService& _progression;
+    ChartDealer& _charts;
+    IEquipmentService& _equipment;
+    Shared<CharacterEquipmentModel> _successor;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/reactive/Stream.h"
+#include "world/hints/Tutorial.h"
+
+namespace vaylorn {
+
+class IScreenStack;
+
+/// Shows tutorials when their time has come; the world tells it what goes on.
+class ITutorialTriggers {
+public:
+    using Tutorials = std::vector<Shared<Tutorial>>;
+
+    virtual ~ITutorialTriggers() = default;
+
+    /// The kind of zone that the vessel is in; 0 for none.
+    virtual void SetFocus(int32_t zoneKind) = 0;
+    virtual void AddEvents(int32_t count) = 0;
+    virtual void Pulse() = 0;
+    /// After every change of the open screens.
+    virtual void SetScreenStack(const IScreenStack& screens) = 0;
+    /// When something may have changed that nobody tells.
+    virtual void Evaluate() = 0;
+
+    /// At each start of the world.
+    virtual void Initialize() = 0;
+    /// All can be shown once more.
+    virtual void Reset() = 0;
+
+    virtual Tutorials GetPendingTutorials() const = 0;
+    /// Those that the character has seen, the latest last.
+    virtual Tutorials GetShownTutorials() const = 0;
+
+    virtual Stream<Shared<Tutorial>> Fired() const = 0;
+    // After `Reset`, in this order.
+    virtual Stream<Unit> ShownCleared() const = 0;
+    virtual Stream<Unit> ShownChanged() const = 0;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,102 @@
+#include "world/hints/TutorialTriggerEvaluator.h"
+
+#include "engine/time/Timers.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t fullHeat = 100;
+
+}  // namespace
+
+void TutorialTriggerEvaluator::Initialize() {
+    _subscriptions.Dispose();
+    _now.Events = 0;
+    // Changes come in bursts, also while a screen holds the game's time.
+    _subscriptions.Add(
+        BufferByTime(_changes.QualityChanges(), 1, ClockKind::Real).Subscribe([this] { Evaluate(); }));
+    _subscriptions.Add(_changes.Heat().Subscribe([this](int32_t heat) { SetHeat(heat); }));
+    _subscriptions.Add(_state.IsVesselDocked.Subscribe([this](bool isDocked) { SetDocked(isDocked); }));
+}
+
+void TutorialTriggerEvaluator::SetDocked(bool isDocked) {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    _now.IsDocked = isDocked;
+    _now.LocationName = isDocked && character ? character->ChartSet->CurrentPlaceName : "";
+    Evaluate();
+}
+
+void TutorialTriggerEvaluator::SetHeat(int32_t heat) {
+    const bool isFull = heat == fullHeat;
+    if (std::exchange(_now.IsHeatFull, isFull) != isFull) Evaluate();
+}
+
+void TutorialTriggerEvaluator::SetFocus(int32_t zoneKind) {
+    _now.Focus = zoneKind;
+    Evaluate();
+}
+
+void TutorialTriggerEvaluator::AddEvents(int32_t count) {
+    _now.Events += count;
+    if (count > 0) Evaluate();
+}
+
+void TutorialTriggerEvaluator::Pulse() {
+    _now.IsPulse = true;
+    Evaluate();
+    _now.IsPulse = false;
+}
+
+void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
+    _now.Screens = &screens;
+    Evaluate();
+}
+
+void TutorialTriggerEvaluator::Evaluate() {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    if (!character) return;
+    Tutorials due = GetPendingTutorials();
+    std::erase_if(due, [&](const auto& tutorial) {
+        return !tutorial->MeetsRequirements(*character) || !tutorial->IsDue(_now);
+    });
+    for (const Shared<Tutorial>& tutorial : due) {
+        // Whoever shows one may open a screen, and then this runs within itself.
+        const List<int32_t>& shown = character->HintState.ShownTutorialIds;
+        if (shown.Contains(tutorial->TutorialId)) continue;
+        shown.Add(tutorial->TutorialId);
+        _fired.Send(tutorial);
+    }
+}
+
+void TutorialTriggerEvaluator::Reset() {
+    _now.Events = 0;
+    if (const auto character = _characters.Current()) {
+        character->HintState.ShownTutorialIds = List<int32_t>::Empty();
+    }
+    _shownCleared.Send();
+    _shownChanged.Send();
+}
+
+ITutorialTriggers::Tutorials TutorialTriggerEvaluator::GetPendingTutorials() const {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    Tutorials pending = _library.Tutorials;
+    std::erase_if(pending, [&](const auto& tutorial) {
+        return character && character->HintState.ShownTutorialIds.Contains(tutorial->TutorialId);
+    });
+    return pending;
+}
+
+ITutorialTriggers::Tutorials TutorialTriggerEvaluator::GetShownTutorials() const {
+    Tutorials shown;
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    if (!character) return shown;
+    for (const int32_t id : character->HintState.ShownTutorialIds) {
+        const auto found =
+            std::ranges::find(_library.Tutorials, id, [](const auto& one) { return one->TutorialId; });
+        if (found != _library.Tutorials.end()) shown.push_back(*found);
+    }
+    return shown;
+}
+
+}  // namespace vaylorn

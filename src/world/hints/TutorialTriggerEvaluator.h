@@ -1,0 +1,46 @@
+#pragma once
+
+#include "state/IGameState.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
+
+namespace vaylorn {
+
+class TutorialTriggerEvaluator final : public ITutorialTriggers {
+public:
+    TutorialTriggerEvaluator(IQualityChangeSource& changes, ICharacterProvider& characters, IGameState& state,
+                             TutorialLibrary& library)
+        : _changes(changes), _characters(characters), _state(state), _library(library) {}
+
+    void SetFocus(int32_t zoneKind) override;
+    void AddEvents(int32_t count) override;
+    void Pulse() override;
+    void SetScreenStack(const IScreenStack& screens) override;
+    void Evaluate() override;
+
+    void Initialize() override;
+    void Reset() override;
+
+    Tutorials GetPendingTutorials() const override;
+    Tutorials GetShownTutorials() const override;
+
+    Stream<Shared<Tutorial>> Fired() const override { return _fired.AsStream(); }
+    Stream<Unit> ShownCleared() const override { return _shownCleared.AsStream(); }
+    Stream<Unit> ShownChanged() const override { return _shownChanged.AsStream(); }
+
+private:
+    void SetHeat(int32_t heat);
+    void SetDocked(bool isDocked);
+
+    IQualityChangeSource& _changes;
+    ICharacterProvider& _characters;
+    IGameState& _state;
+    TutorialLibrary& _library;
+    Subscriptions _subscriptions;
+    TutorialMoment _now;
+    Subject<Shared<Tutorial>> _fired;
+    Subject<> _shownCleared, _shownChanged;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,19 @@
+#include "world/things/RadiusTrigger.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t boundaryEvent = 305676;
+
+}  // namespace
+
+void RadiusTrigger::Update() {
+    if (_gameState->IsScreenTransitionRunning || _gameState->IsVesselObjectAttached) return;
+    const Ref<Transform> vessel = _vessels->VesselTransform();
+    if (!vessel || _gameState->IsScreenOpen) return;
+    const float distance = Distance(vessel->WorldPosition().XY(), GetTransform().WorldPosition().XY());
+    if (distance > _configuration->TutorialTriggerRange) _events->OpenStorylet(boundaryEvent);
+}
+
+}  // namespace vaylorn

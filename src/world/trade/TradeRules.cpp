@@ -1,0 +1,101 @@
+#include "world/trade/TradeRules.h"
+
+#include "content/entities/StoryContext.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// The shipyards of the two quays pay a fixed sum less for a damaged ship; everybody else counts the dents.
+constexpr int32_t shipyards[] = {107259, 107743};
+constexpr int32_t damagedBy = 10, damageDiscount = 500, pricePerDent = 3;
+
+}  // namespace
+
+ITradeRules::Stalls TradeRules::GetOfferEntries(int32_t contextId) {
+    const Shared<StoryContext> context = _contexts.Get(contextId);
+    if (context && context->Market) return context->Market->Stalls;
+    _log.LogError("there is no market in the place " + std::to_string(contextId));
+    return Stalls::Empty();
+}
+
+Shared<MarketOffer> TradeRules::FindOffer(const Shared<Quality>& item) {
+    Shared<MarketOffer> found;
+    for (const Shared<Market>& market : _markets.GetAll()) {
+        for (const Shared<MarketStall>& stall : market->Stalls) {
+            for (const Shared<MarketOffer>& offer : stall->Offers) {
+                if (!(offer->Quality == item)) continue;
+                // A price of 1 for both sides stands for goods that are only given away.
+                if (offer->Number1 != 1 || offer->Number2 != 1) found = offer;
+                break;
+            }
+        }
+    }
+    return found;
+}
+
+int32_t TradeRules::GetPrice(const Shared<Quality>& item) {
+    const Shared<MarketOffer> offer = FindOffer(item);
+    if (!offer) return 0;
+    const int64_t damage = int64_t{Level(_known.MostHull())} - Level(_known.Hull());
+    const std::optional<int32_t> place = _characters.Current()->ContextId();
+    const bool isShipyard =
+        place && std::find(std::begin(shipyards), std::end(shipyards), *place) != std::end(shipyards);
+    const int64_t discount = isShipyard ? (damage > damagedBy ? damageDiscount : 0) : pricePerDent * damage;
+    return static_cast<int32_t>(
+        std::clamp<int64_t>(offer->Number1 - discount, 0, std::numeric_limits<int32_t>::max()));
+}
+
+int32_t TradeRules::PartOf(const Quality& ship, const Shared<Quality>& quality) {
+    if (!ship.Amounts) return 0;
+    for (const Shared<QualityAmount>& part : ship.Amounts) {
+        if (part->Quality == quality) return part->Amount;
+    }
+    return 0;
+}
+
+TradeSummary TradeRules::GetTradeSummary(const Quality& ship, const Quality* present) {
+    const Shared<Quality> burnRate = _known.BurnRate();
+    TradeSummary summary{.Hull = PartOf(ship, _known.MostHull()),
+                         .Hold = PartOf(ship, _known.HoldCapacity()),
+                         .Berths = PartOf(ship, _known.MostCrew()),
+                         .BurnRate = PartOf(ship, burnRate)};
+    const int32_t others = present ? Level(burnRate) - PartOf(*present, burnRate) : 0;
+    summary.FuelFactor =
+        std::ceil(VesselHeatSupplyTicker::SupplyFactor(summary.BurnRate + others) * 100) / 100;
+    return summary;
+}
+
+std::vector<Shared<MarketOffer>> TradeRules::GetCategoryEffects(const MarketStall& stall) {
+    std::vector<Shared<MarketOffer>> ships;
+    std::copy_if(stall.Offers.begin(), stall.Offers.end(), std::back_inserter(ships),
+                 [this](const auto& offer) {
+                     return offer->Quality && offer->Quality->QualityLink1 == _known.ShipSlot();
+                 });
+    return ships;
+}
+
+bool TradeRules::CanTrade(bool isBuying, const MarketOffer& offer, int32_t quantity) {
+    if (quantity < 1) return false;
+    if (!isBuying) return quantity <= GetOwnedAmount(offer.Quality);
+    const Shared<Quality> crew = _known.Crew();
+    if (offer.Quality == crew && Level(_known.MostCrew()) <= Level(crew)) return false;
+    return Level(offer.SecondQuality) >= int64_t{offer.Number1} * quantity;
+}
+
+int32_t TradeRules::GetOwnedAmount(const Shared<Quality>& item) {
+    const int32_t inSlots = _equipment.HasSlotOfKind(item->Category)
+                                ? _equipment.CountEquipped(*_characters.Current(), item->Id)
+                                : 0;
+    return Level(item) - inSlots;
+}
+
+void TradeRules::ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,
+                            int32_t amountOfA) {
+    _characters.Current()->ChangeQuality(a, amountOfA);
+    _characters.Current()->ChangeQuality(b, amountOfB);
+    _traded.Send();
+}
+
+}  // namespace vaylorn

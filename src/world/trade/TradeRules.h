@@ -1,0 +1,83 @@
+#pragma once
+
+#include "content/entities/Market.h"
+#include "engine/base/LogService.h"
+#include "game/IEquipmentService.h"
+#include "rules/KnownQualities.h"
+#include "world/captain/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// What a ship offers its buyer.
+struct TradeSummary {
+    int32_t Hull = 0;
+    int32_t Hold = 0;
+    int32_t Berths = 0;
+    int32_t BurnRate = 0;
+    /// How long a barrel of fuel would last, in hundredths.
+    float FuelFactor = 0;
+};
+
+class ITradeRules {
+public:
+    using Stalls = List<Shared<MarketStall>>;
+
+    virtual ~ITradeRules() = default;
+
+    /// The stalls of a place; none, with an error in the log, where there is no market.
+    virtual Stalls GetOfferEntries(int32_t contextId) = 0;
+    /// What the item fetches: less for a ship the more its hull has suffered.
+    virtual int32_t GetPrice(const Shared<Quality>& item) = 0;
+    /// Of a ship, in place of the present one if there is one.
+    virtual TradeSummary GetTradeSummary(const Quality& ship, const Quality* present) = 0;
+    /// The ships among a stall's offers.
+    virtual std::vector<Shared<MarketOffer>> GetCategoryEffects(const MarketStall& stall) = 0;
+    bool HasCategoryEffect(const MarketStall& stall) { return !GetCategoryEffects(stall).empty(); }
+    virtual bool CanTrade(bool isBuying, const MarketOffer& offer, int32_t quantity) = 0;
+    /// Without what lies in slots.
+    virtual int32_t GetOwnedAmount(const Shared<Quality>& item) = 0;
+    virtual void ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,
+                            int32_t amountOfA) = 0;
+    /// Sends after each trade.
+    virtual Stream<Unit> Traded() const = 0;
+};
+
+class TradeRules final : public ITradeRules {
+public:
+    TradeRules(IStoryContextRepository& contexts, IMarketRepository& markets, ICharacterProvider& characters,
+               IKnownQualities& known, IEquipmentService& equipment, ILogService& log)
+        : _contexts(contexts),
+          _markets(markets),
+          _characters(characters),
+          _known(known),
+          _equipment(equipment),
+          _log(log) {}
+
+    Stalls GetOfferEntries(int32_t contextId) override;
+    int32_t GetPrice(const Shared<Quality>& item) override;
+    TradeSummary GetTradeSummary(const Quality& ship, const Quality* present) override;
+    std::vector<Shared<MarketOffer>> GetCategoryEffects(const MarketStall& stall) override;
+    bool CanTrade(bool isBuying, const MarketOffer& offer, int32_t quantity) override;
+    int32_t GetOwnedAmount(const Shared<Quality>& item) override;
+    void ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,
+                    int32_t amountOfA) override;
+    Stream<Unit> Traded() const override { return _traded.AsStream(); }
+
+private:
+    int32_t Level(const Shared<Quality>& quality) const {
+        return _characters.Current()->GetEffectiveLevel(quality);
+    }
+    /// What a ship gives of a quality.
+    static int32_t PartOf(const Quality& ship, const Shared<Quality>& quality);
+    Shared<MarketOffer> FindOffer(const Shared<Quality>& item);
+
+    IStoryContextRepository& _contexts;
+    IMarketRepository& _markets;
+    ICharacterProvider& _characters;
+    IKnownQualities& _known;
+    IEquipmentService& _equipment;
+    ILogService& _log;
+    Subject<> _traded;
+};
+
+}  // namespace vaylorn

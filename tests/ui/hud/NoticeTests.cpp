@@ -1,0 +1,166 @@
+#include "ui/CreateView.h"
+#include "ui/hud/EntryListView.h"
+#include "ui/hud/HudTest.h"
+#include "ui/hud/IDeedNotifier.h"
+#include "ui/hud/IHudButtonBarPresenter.h"
+#include "ui/hud/NotificationToastView.h"
+
+namespace vaylorn {
+namespace {
+
+class DeedTest : public HudTest {
+protected:
+    IDeedNotifier& Deeds() { return Services.Resolve<IDeedNotifier>(); }
+    /// What the player reads at the top, if anything.
+    std::string Toast() {
+        const Ref<Transform> toast = Flow().PresenterViewRoot().FindChild("NotificationToastView");
+        if (!toast || !toast->Object().IsActive()) return "";
+        return toast->FindChild("Text")->Object().Get<Label>()->Text();
+    }
+    /// The shipped deed asks for two of them.
+    void VisitQuays(int32_t count) { Set(Known().QuaysVisited(), count); }
+};
+
+TEST_F(DeedTest, AreToldOnceWhenTheyBecomeOpen) {
+    Deeds().Initialize();
+    VisitQuays(1);
+    EXPECT_EQ(Toast(), "");
+    VisitQuays(2);
+    EXPECT_EQ(Toast(), "Deed: Both Quays");
+    RunSeconds(1);
+    EXPECT_GT(AlphaOf("Notices/NotificationToastView"), 0.9f);
+    RunSeconds(5);
+    EXPECT_EQ(Toast(), "");
+    VisitQuays(3);
+    Deeds().Initialize();
+    Deeds().CheckDeeds();
+    EXPECT_EQ(Toast(), "");
+}
+
+TEST_F(DeedTest, AreNoNewsWhenTheyWereOpenBefore) {
+    VisitQuays(2);
+    Deeds().Initialize();
+    EXPECT_EQ(Toast(), "");
+    EXPECT_EQ(Captain().HandledDeeds.Count(), 1u);
+}
+
+TEST_F(DeedTest, AreNotToldToWhoeverHasThem) {
+    Deeds().Initialize();
+    Set(Services.Resolve<IQualityRepository>().Get(200004), 1);
+    VisitQuays(2);
+    EXPECT_EQ(Toast(), "");
+    EXPECT_EQ(Captain().HandledDeeds.Count(), 1u);
+}
+
+class HintTest : public HudTest {
+protected:
+    HintTest() {
+        Services.Resolve<EntryListView>();
+        Tutorials().Initialize();
+    }
+    ITutorialTriggers& Tutorials() { return Services.Resolve<ITutorialTriggers>(); }
+    /// From the top, as far as the player sees the list.
+    std::vector<std::string> Headings() {
+        std::vector<std::string> found;
+        const Ref<Transform> list = Flow().EntryListRoot().FindChild("HintPanelView");
+        if (!list || !list->Object().IsActive()) return found;
+        for (const Ref<HintRowView>& row : list->Object().GetAllInChildren<HintRowView>())
+            found.push_back(row->GetTransform().FindChild("Heading")->Object().Get<Label>()->Text());
+        return found;
+    }
+    void Click(const std::string& button) {
+        Flow().EntryListRoot().FindChild("HintPanelView/Buttons/" + button)->Object().Get<Button>()->Click();
+        RunFrames();
+    }
+    using Texts = std::vector<std::string>;
+};
+
+TEST_F(HintTest, GatherWithTheNewestOnTop) {
+    EXPECT_EQ(Headings(), Texts{"Under Way"});
+    State().IsVesselDocked.Set(true);
+    RunFrames();
+    EXPECT_EQ(Headings(), (Texts{"In Port", "Under Way"}));
+    const std::string body = Flow()
+                                 .EntryListRoot()
+                                 .GetTransform()
+                                 .Object()
+                                 .GetInChildren<HintRowView>()
+                                 ->GetTransform()
+                                 .FindChild("Body")
+                                 ->Object()
+                                 .Get<Label>()
+                                 ->Text();
+    EXPECT_THAT(body, testing::HasSubstr("<b>F</b> casts off")) << "with the player's own key";
+    State().IsRowListOpen.Set(true);
+    EXPECT_EQ(Headings(), Texts());
+    State().IsRowListOpen.Set(false);
+    EXPECT_EQ(Headings().size(), 2u);
+    Tutorials().Reset();
+    RunFrames();
+    EXPECT_EQ(Headings(), Texts());
+}
+
+TEST_F(HintTest, CanBeHiddenOrDoneWithout) {
+    Click("Hide");
+    EXPECT_EQ(Headings(), Texts());
+    State().IsVesselDocked.Set(true);
+    EXPECT_EQ(Headings().size(), 2u);
+    Click("Close");
+    EXPECT_TRUE(Captain().HintState.HintsHidden);
+    Tutorials().Pulse();
+    EXPECT_EQ(Headings(), Texts());
+}
+
+TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
+    Play("connect\n");
+    UseGamepad();
+    Services.Resolve<IHudButtonBarPresenter>().Show();
+    RunFrames(2);
+    const GameObject& panel = Find("LayerA/RadialMenuView/Hints");
+    State().IsVesselDocked.Set(true);
+    EXPECT_EQ(Headings(), Texts());
+    EXPECT_TRUE(panel.IsActive());
+    const RectTransform& rect = *panel.Get<RectTransform>();
+    EXPECT_EQ(rect.Height(), 184) << "the latest one, in short";
+    Play("tap Right Stick Button\nframes 60\n");
+    EXPECT_EQ(rect.Height(), 850);
+    EXPECT_EQ(panel.GetAllInChildren<HintRowView>().size(), 2u);
+    Play("tap Left Stick Button\n");
+    EXPECT_FALSE(panel.IsActive());
+    Play("tap Left Stick Button\n");
+    EXPECT_TRUE(panel.IsActive());
+    Play("tap B Button\n");
+    EXPECT_FALSE(panel.IsActive());
+}
+
+class ToastTest : public HudTest {
+protected:
+    ToastTest() : Toast(CreateView<NotificationToastView>(Flow().PresenterViewRoot())) {}
+    std::string Shown() {
+        return Toast.IsActive() ? Toast.GetTransform().FindChild("Text")->Object().Get<Label>()->Text() : "";
+    }
+    NotificationToastView& Toast;
+};
+
+TEST_F(ToastTest, TakeTurns) {
+    State().IsScreenOpen.Set(true);  // the game stands still
+    Toast.Show({.Text = "First"});
+    Toast.Show({.Text = "Second"});
+    Toast.Show({.Text = "Second"});
+    Toast.Show({.Text = "First"});
+    RunSeconds(4);
+    EXPECT_EQ(Shown(), "First");
+    RunSeconds(3);
+    EXPECT_EQ(Shown(), "Second");
+    RunSeconds(5);
+    EXPECT_EQ(Shown(), "");
+    Toast.Show({.Text = "First"});
+    EXPECT_EQ(Shown(), "First");
+    Toast.Clear();
+    EXPECT_EQ(Shown(), "");
+    Toast.Show({.Text = "Third"});
+    EXPECT_EQ(Shown(), "Third");
+}
+
+}  // namespace
+}  // namespace vaylorn

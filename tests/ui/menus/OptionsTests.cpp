@@ -1,0 +1,185 @@
+#include "engine/input/Actions.h"
+#include "engine/input/Controls.h"
+#include "engine/platform/GraphicsSettings.h"
+#include "ui/menus/ControlsOptionsPanel.h"
+#include "ui/menus/MenusTest.h"
+
+namespace vaylorn {
+namespace {
+
+using OptionsTest = MenusTest;
+
+TEST_F(OptionsTest, VolumesFollowTheMouseAndTheGamepad) {
+    OpenOptions();
+    Click("Sound");
+    const std::vector<Ref<Slider>> sliders = Frame().GetAllInChildren<Slider>();
+    ASSERT_EQ(sliders.size(), 3u);
+    Click(*sliders[1]);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelC(), 0.5f, 0.01f);
+    EXPECT_TRUE(Shows("Effects: 50%"));
+
+    UseGamepad();
+    EXPECT_TRUE(sliders[0]->IsSelected());
+    Play("tap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
+    EXPECT_NEAR(Services.Resolve<IMusicDirector>().GetVolume(), 0.6f, 0.01f);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelD(), 0.9f, 0.01f);
+    Play("tap B Button\nframes 5\n");
+    EXPECT_EQ(SelectedText(), "Sound");
+    EXPECT_FALSE(Shows("Paused"));
+    Play("tap B Button\n");
+    EXPECT_TRUE(Shows("Paused"));
+    EXPECT_FALSE(Shows("Sound"));
+}
+
+TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
+    OpenOptions();
+    Click("Display");
+    EXPECT_TRUE(Shows("1280 × 720"));
+    Play("click " +
+         MiddleOf(*FindText("Text")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]));
+    EXPECT_TRUE(State().IsTextDisplayOptionOn);
+    for (const char* row : {"Resolution", "Pictures", "Vertical sync"}) {
+        Click(*FindText(row)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
+    }
+    EXPECT_EQ(Screen::Width(), 1280);
+    Click("Apply");
+    EXPECT_EQ(Screen::Width(), 1920);
+    EXPECT_EQ(GraphicsSettings::TextureLimit(), 1);
+    EXPECT_FALSE(GraphicsSettings::HasVerticalSync());
+
+    // The next start.
+    Screen::SetResolution(1280, 720, false);
+    GraphicsSettings::Reset();
+    SettingsDefaults later(Services.Resolve<ISettingsStore>());
+    EXPECT_EQ(Screen::Height(), 1080);
+    EXPECT_EQ(GraphicsSettings::TextureLimit(), 1);
+    EXPECT_TRUE(later.IsTextDisplayOptionOn());
+
+    Click("Back to the usual");
+    EXPECT_EQ(Screen::Width(), 3840);
+    EXPECT_TRUE(Screen::IsFullScreen());
+    EXPECT_FALSE(State().IsTextDisplayOptionOn);
+    EXPECT_EQ(GraphicsSettings::TextureLimit(), 0);
+}
+
+TEST_F(OptionsTest, AnImpossibleStoredResolutionDoesNoHarm) {
+    ISettingsStore& store = Services.Resolve<ISettingsStore>();
+    Screen::SetResolution(1280, 720, false);
+    for (const auto& [width, height] : {std::pair(-5, 70000), std::pair(0, 0), std::pair(1281, 720)}) {
+        store.SetInt("ScreenWidth", width);
+        store.SetInt("ScreenHeight", height);
+        SettingsDefaults settings(store);
+        EXPECT_EQ(Screen::Width(), 1280);
+        EXPECT_EQ(Screen::Height(), 720);
+    }
+    // Nor does a display that is smaller than the game wants.
+    dynamic_cast<GameConfiguration&>(Services.Resolve<IGameConfiguration>()).OptionValueRange = {9000, 9000};
+    OpenOptions();
+    Click("Display");
+    Click("Apply");
+    Click("Back to the usual");
+    EXPECT_EQ(Screen::Width(), 1280);
+}
+
+TEST_F(OptionsTest, HintsCanBeHiddenAndShownAgain) {
+    const auto character = MakeShared<CharacterEquipmentModel>();
+    character->HintState.ShownTutorialIds.Add(3);
+    Services.Resolve<ICharacterProvider>().SetCurrent(character);
+    OpenOptions();
+    Click("Play");
+    Click("Hints: shown");
+    EXPECT_TRUE(character->HintState.HintsHidden);
+    Click("Show all hints again");
+    EXPECT_TRUE(Shows("Hints: shown"));
+    EXPECT_FALSE(character->HintState.HintsHidden);
+    EXPECT_EQ(character->HintState.ShownTutorialIds.Count(), 0);
+    Play("tap Escape\nframes 3\ntap Escape\n");
+    EXPECT_TRUE(Shows("Paused"));
+}
+
+class KeysTest : public MenusTest {
+protected:
+    KeysTest() {
+        OpenOptions();
+        Click("Controls");
+    }
+    /// The button of an action for the keyboard, the mouse or the gamepad.
+    Button& Cell(const std::string& action, size_t device) {
+        return *FindText(action)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[device];
+    }
+    std::string KeyOf(const std::string& action, size_t device = 0) {
+        return Cell(action, device).GetInChildren<Label>()->Text();
+    }
+};
+
+TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
+    Click(Cell("Ahead", 0));
+    EXPECT_EQ(KeyOf("Ahead"), "Press it now…");
+    Play("tap Q\n");
+    EXPECT_EQ(KeyOf("Ahead"), "Q");
+    EXPECT_EQ(KeyOf("Thrust to the left"), "–") << "one key can't do both";
+    EXPECT_EQ(KeyOf("Astern"), "S");
+    EXPECT_EQ(KeyOf("Previous tab"), "PageUp");
+    Play("down Q\nframes 20\n");
+    EXPECT_GT(Actions::RawValue(ActionId::Thrust), 0);
+    Play("up Q\n");
+
+    Click(Cell("Astern", 0));
+    Play("tap Q\n");
+    EXPECT_EQ(KeyOf("Ahead"), "–") << "nor push an axis both ways";
+
+    Controls::Load();
+    EXPECT_EQ(KeyOf("Astern"), "Q") << "kept without a further step";
+    Click("Back to the usual keys");
+    EXPECT_EQ(KeyOf("Ahead"), "W");
+    EXPECT_EQ(KeyOf("Thrust to the left"), "Q");
+}
+
+TEST_F(KeysTest, WaitingForAKeyEnds) {
+    Cell("Horn", 0).OnSubmit();
+    Play("tap Escape\n");
+    EXPECT_EQ(KeyOf("Horn"), "H");
+    EXPECT_TRUE(Shows("Controls")) << "Escape was the answer and closes nothing";
+
+    Cell("Horn", 2).OnSubmit();
+    RunSeconds(9);
+    EXPECT_EQ(KeyOf("Horn", 2), "Left Stick Button");
+    Cell("Horn", 0).OnSubmit();
+    // A row of the keys is called "Back" too.
+    Frame()
+        .GetInChildren<ControlsOptionsPanel>()
+        ->GetTransform()
+        .FindChild("Panel/Footer/Back")
+        ->Object()
+        .Get<Button>()
+        ->OnSubmit();
+    RunFrames();
+    EXPECT_TRUE(Shows("Options"));
+    Play("down H\n");
+    EXPECT_TRUE(Actions::IsHeld(ActionId::Horn));
+    Play("up H\n");
+}
+
+TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
+    IGameSettings& settings = Services.Resolve<IGameSettings>();
+    EXPECT_TRUE(Shows("None plugged in"));
+    Play("connect\nframes 3\n");
+    EXPECT_FALSE(Shows("None plugged in"));
+    const Ref<Toggle> uses = Frame().GetInChildren<Toggle>();
+    Click(*uses);
+    Click("Apply");
+    EXPECT_TRUE(State().IsUsingGamepad);
+    EXPECT_EQ(settings.PreferredControllerId(), Gamepads::Connected().front().Identifier);
+    uses->SetOn(false);
+    FindText("Apply")->GetTransform().Parent()->Object().Get<Button>()->OnSubmit();
+    EXPECT_FALSE(State().IsUsingGamepad);
+    EXPECT_EQ(settings.PreferredControllerId(), "");
+
+    uses->SetOn(true);
+    Play("disconnect\nframes 3\n");
+    EXPECT_FALSE(uses->IsOn());
+    EXPECT_TRUE(Shows("None plugged in"));
+}
+
+}  // namespace
+}  // namespace vaylorn

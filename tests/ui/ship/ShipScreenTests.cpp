@@ -1,0 +1,96 @@
+#include "app/ClosedDoors.h"
+#include "rules/KnownQualities.h"
+#include "ui/PanelModeSwitcher.h"
+#include "ui/screens/ScreensTest.h"
+#include "ui/ship/GroupedListScreenPresenter.h"
+#include "ui/ship/ShipTypes.h"
+
+namespace vaylorn {
+namespace {
+
+class CaptainScreensTest : public ScreensTest {
+protected:
+    static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136733;
+
+    CaptainScreensTest() {
+        Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
+        BindShipServices(Services);
+        Tabs = &Services.Resolve<PanelModeSwitcher>();
+    }
+    void Give(int32_t quality, int32_t level) {
+        Captain().SetQualityValue(Services.Resolve<IQualityRepository>().Get(quality), level);
+    }
+    CharacterEquipmentModel& Captain() { return *Services.Resolve<ICharacterProvider>().Current(); }
+    IScreenPresenter& Tab(ScreenId screen) {
+        return *Tabs->Find(static_cast<int32_t>(screen) - static_cast<int32_t>(ScreenId::Outfitting));
+    }
+    bool Shows(const std::string& text) {
+        return std::ranges::any_of(Frame().GetAllInChildren<Label>(), [&](const Ref<Label>& label) {
+            return label->Object().IsActive() && label->Text().find(text) != std::string::npos;
+        });
+    }
+
+    PanelModeSwitcher* Tabs = nullptr;
+};
+
+TEST_F(CaptainScreensTest, TheSheetTellsWhoTheCaptainIs) {
+    Give(GunnersDrill, 1);
+    Give(HomeWaters, 1);
+    UseGamepad();
+    Tab(ScreenId::CharacterSheet).Open();
+    RunFrames(3);
+    EXPECT_TRUE(Shows("Ida Harrow"));
+    EXPECT_TRUE(Shows("Travels"));
+    EXPECT_FALSE(Shows("The Home Waters")) << "its section is closed";
+    // The first section is selected; the travels are below it.
+    Play("tap Down\nframes 3\ntap Return\nframes 3\n");
+    EXPECT_TRUE(Shows("The Home Waters"));
+    Tab(ScreenId::CharacterSheet).RefreshIfOpen();
+    RunFrames(3);
+    EXPECT_TRUE(Shows("The Home Waters")) << "it is remembered";
+}
+
+TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
+    constexpr int32_t surgeon = 200050;
+    const auto serves = [&] {
+        const std::vector<Shared<Quality>> used = Captain().GetEquippedItems();
+        return std::ranges::count(used, surgeon, [](const auto& item) { return item->Id; }) == 1;
+    };
+    UseGamepad();
+    Tab(ScreenId::ItemGrid).Open();
+    RunFrames(3);
+    Play("tap Return\nframes 3\n");
+    EXPECT_TRUE(serves()) << "he has come with the ship";
+    EXPECT_TRUE(Shows("Not at sea"));
+    Play("frames 10\ntap Return\nframes 10\n");
+    EXPECT_FALSE(Shows("Not at sea"));
+
+    State().IsVesselDocked.Set(true);
+    Play("tap Return\nframes 3\n");
+    EXPECT_FALSE(serves());
+    Play("tap Return\nframes 3\n");
+    EXPECT_TRUE(serves()) << "the gamepad has found him again";
+}
+
+TEST_F(CaptainScreensTest, TabsWithoutAScreenArePassedOver) {
+    Tab(ScreenId::ItemGrid).Open();
+    Tabs->Step(true);
+    EXPECT_TRUE(Tab(ScreenId::CharacterSheet).IsOpen()) << "there is no outfitting yet";
+    EXPECT_FALSE(Tab(ScreenId::ItemGrid).IsOpen());
+    Tabs->Step(false);
+    EXPECT_TRUE(Tab(ScreenId::ItemGrid).IsOpen());
+}
+
+TEST_F(CaptainScreensTest, LeavingThePapersLeadsBack) {
+    auto& papers = Services.Resolve<GroupedListScreenPresenter>();
+    Tab(ScreenId::Journal).Open();
+    papers.SetReturnTarget(&Tab(ScreenId::Journal));
+    papers.Open();
+    RunFrames(2);
+    Play("tap Backspace\nframes 3\n");
+    EXPECT_FALSE(papers.IsOpen());
+    EXPECT_TRUE(Tab(ScreenId::Journal).IsOpen());
+}
+
+}  // namespace
+}  // namespace vaylorn

@@ -1,0 +1,255 @@
+#include <cstdlib>
+
+#include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/Storylet.h"
+#include "engine/render/Rendering.h"
+#include "game/regions/IOutcomeHooks.h"
+#include "rules/KnownQualities.h"
+#include "ui/screens/ScreensTest.h"
+#include "ui/story/OptionsRowView.h"
+#include "ui/story/TabbedMenuPresenter.h"
+
+namespace vaylorn {
+namespace {
+
+// Of the sample world.
+constexpr int32_t whatFloats = 300730, theGate = 300700, aLight = 300500, theLog = 300610,
+                  theSeaComesIn = 300400;
+constexpr int32_t fittings = 200012, hull = 131237, tokens = 140391, patience = 200021;
+
+class StoryTest : public ScreensTest {
+protected:
+    StoryTest() {
+        Services.Resolve<ICharacterProvider>().CreateCharacter("Ada Fenwright", false, false, false);
+        Stories().Initialize();
+    }
+
+    IEventScreen& Stories() { return Services.Resolve<IEventScreen>(); }
+    TabbedMenuPresenter& Screen() { return Services.Resolve<TabbedMenuPresenter>(); }
+    CharacterEquipmentModel& Captain() { return *Services.Resolve<ICharacterProvider>().Current(); }
+    Shared<Quality> QualityOf(int32_t id) { return Services.Resolve<IQualityRepository>().Get(id); }
+    int32_t LevelOf(int32_t quality) { return Captain().GetEffectiveLevel(QualityOf(quality)); }
+    void Dock(int32_t place) {
+        Captain().SetGroup(Services.Resolve<IContentGroupRepository>().Get(place));
+        Captain().SetContext(Services.Resolve<IStoryContextRepository>().Get(place));
+        State().IsVesselDocked.Set(true);
+    }
+
+    Ref<Label> FindText(const std::string& text) {
+        for (const Ref<Label>& label : Frame().GetAllInChildren<Label>()) {
+            if (label->Text().find(text) != std::string::npos) return label;
+        }
+        return nullptr;
+    }
+    bool Shows(const std::string& text) { return bool(FindText(text)); }
+    void Click(const std::string& text) {
+        const Ref<Label> label = FindText(text);
+        ASSERT_TRUE(label) << text;
+        const auto& rect = static_cast<const RectTransform&>(label->GetTransform());
+        const Vec3F middle = rect.ToWorld().Apply(rect.Rect().Center());
+        Play("click " + std::to_string(int(middle.X)) + " " + std::to_string(int(middle.Y)) + "\n");
+    }
+    /// With the variable GALLERY set to a folder, the pictures stay there.
+    void Draw(const std::string& name) {
+        const char* const folder = std::getenv("GALLERY");
+        if (!folder) return;
+        RunFrames(2);
+        SaveScreenshot(std::filesystem::path(folder) / (name + ".png"));
+    }
+};
+
+TEST_F(StoryTest, TheMousePlaysAStorylet) {
+    const int32_t before = LevelOf(fittings);
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(State().IsScreenOpen);
+    EXPECT_TRUE(Shows("a great many corks"));
+    Draw("story-page");
+
+    Click("Take what is useful");
+    EXPECT_EQ(LevelOf(fittings), before + 1);
+    RunSeconds(2.5f);
+    EXPECT_TRUE(Shows("a ham nobody will ask after"));
+    EXPECT_FALSE(Shows("Look for survivors"));
+    Draw("story-outcome");
+
+    Click("Go on");
+    RunSeconds(1);
+    EXPECT_FALSE(Screen().IsOpen());
+    EXPECT_FALSE(State().IsScreenOpen);
+    EXPECT_FALSE(State().IsTitleMenuShown);
+    EXPECT_FALSE(State().IsSessionStarting);
+    EXPECT_FALSE(Captain().CurrentStorylet);
+}
+
+TEST_F(StoryTest, KeysAndGamepadPlayAStorylet) {
+    const struct {
+        bool IsGamepad;
+        std::string First, Choose;
+    } devices[] = {{false, "down Down\nframes 5\nup Down\n", "tap Return\n"},
+                   {true, "frames 10\n", "tap A Button\n"}};
+    for (const auto& device : devices) {
+        const int32_t before = LevelOf(fittings);
+        if (device.IsGamepad) Play("connect\n");
+        UseGamepad(device.IsGamepad);
+        Stories().OpenStorylet(whatFloats);
+        RunSeconds(0.5f);
+        Play(device.First + device.Choose);
+        EXPECT_EQ(LevelOf(fittings), before + 1);
+        RunSeconds(2.5f);
+        EXPECT_TRUE(Shows("a ham nobody will ask after"));
+        Play(device.First + device.Choose);
+        RunSeconds(1);
+        EXPECT_FALSE(Screen().IsOpen());
+    }
+}
+
+TEST_F(StoryTest, ALockedChoiceSaysWhyAndOddsAreTold) {
+    Captain().SetQualityValue(QualityOf(tokens), 0);
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Draw("story-locked");
+    const auto rows = Frame().GetAllInChildren<OptionsRowView>();
+    ASSERT_EQ(rows.size(), 2);
+    EXPECT_FALSE(rows[0]->IsLocked());
+    EXPECT_TRUE(rows[1]->IsLocked());
+    EXPECT_TRUE(Shows(QualityOf(tokens)->Name.value_or("?")));
+    Click("Go through");
+    EXPECT_FALSE(State().IsSessionStarting);
+
+    Click("Perhaps not");
+    RunSeconds(1);
+    EXPECT_FALSE(Screen().IsOpen());
+    Stories().OpenStorylet(aLight);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(Shows("%)"));
+    Draw("story-odds");
+    Click("Answer it");
+    RunSeconds(0.5f);
+    Draw("story-challenge");
+    RunSeconds(3);
+    Draw("story-challenged");
+}
+
+TEST_F(StoryTest, APortListsItsStoryletsAndReturnsToTheList) {
+    Dock(107259);
+    Captain().SetQualityValue(QualityOf(patience), 2);
+    Stories().Open();
+    RunSeconds(2);
+    Draw("story-list");
+    EXPECT_TRUE(Shows("The Log of the Patience"));
+    Click("The Log of the Patience");
+    RunSeconds(1);
+
+    Click("Read it to the end");
+    RunSeconds(2.5f);
+    EXPECT_TRUE(Shows("They were told to wait"));
+    // The next part of the story follows.
+    Click("Go on");
+    RunSeconds(1);
+    Click("Tell her");
+    RunSeconds(2.5f);
+    Click("Go on");
+    RunSeconds(2);
+    EXPECT_TRUE(Shows("Tern Landing"));
+    EXPECT_FALSE(State().IsTitleMenuShown);
+    EXPECT_TRUE(Screen().IsOpen());
+
+    State().IsVesselDocked.Set(false);
+    Stories().ResetIfOpenedInPort();
+    EXPECT_FALSE(Screen().IsOpen());
+}
+
+TEST_F(StoryTest, AFollowUpOpensByItselfAndMayNotBeLeft) {
+    Captain().SetQualityValue(QualityOf(hull), 0);
+    RunSeconds(1.5f);
+    ASSERT_TRUE(Shows("The Sea Comes In"));
+    EXPECT_TRUE(State().IsTitleMenuShown);
+    Play("tap Backspace\n");
+    Screen().Close();
+    RunSeconds(1);
+    EXPECT_TRUE(Shows("The Sea Comes In"));
+}
+
+struct Voyages final : IOutcomeHooks {
+    std::string Command;
+    Action Travel, None;
+    std::string Label = "Through the gate";
+
+    void SetCommand(const std::string& command) override { Command = command; }
+    void ClearPendingActions() override { Command.clear(); }
+    const Action& PrimaryAction() const override { return Command.empty() ? None : Travel; }
+    const std::string& PrimaryActionLabel() const override { return Label; }
+    const Action& SecondaryAction() const override { return None; }
+    const Action& ThirdAction() const override { return None; }
+};
+
+TEST_F(StoryTest, AnOutcomeSendsTheVesselOnItsWayOnceItWasRead) {
+    Voyages voyages;
+    bool hasLeft = false;
+    voyages.Travel = [&] {
+        hasLeft = true;
+        EXPECT_FALSE(Screen().IsOpen());
+        EXPECT_FALSE(Captain().CurrentStorylet);
+    };
+    Services.BindInstance(voyages).As<IOutcomeHooks>();
+    Captain().SetQualityValue(QualityOf(tokens), 5);
+    State().IsTextDisplayOptionOn.Set(true);
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Draw("story-large-text");
+    Click("Go through");
+    RunSeconds(2.5f);
+    EXPECT_FALSE(hasLeft);
+    Click("Through the gate");
+    RunSeconds(1);
+    EXPECT_TRUE(hasLeft);
+}
+
+TEST_F(StoryTest, APageWithoutAChoiceLetsThePlayerGo) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(theSeaComesIn);
+    for (const Shared<Branch>& branch : storylet->Branches) branch->IsDisabled = true;
+    Captain().SetQualityValue(QualityOf(hull), 0);
+    RunSeconds(1.5f);
+    ASSERT_TRUE(Shows("The Sea Comes In"));
+    Click("Go on");
+    RunSeconds(0.5f);
+    EXPECT_FALSE(Screen().IsOpen());
+    EXPECT_FALSE(State().IsTitleMenuShown);
+}
+
+TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
+    Captain().SetQualityValue(QualityOf(tokens), 5);
+    Play("connect\n");
+    UseGamepad();
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Play("set Left Trigger 1\nframes 3\nset Left Trigger 0\nframes 3\n");
+    EXPECT_TRUE(State().IsSelectionListOpen);
+    Draw("story-demands");
+    Play("tap B Button\nframes 3\n");
+    EXPECT_FALSE(State().IsSelectionListOpen);
+    EXPECT_TRUE(Screen().IsOpen());
+    Play("tap B Button\nframes 60\n");
+    EXPECT_FALSE(Screen().IsOpen());
+}
+
+TEST_F(StoryTest, ATaleEndsWithItsLastPage) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(whatFloats);
+    storylet->Branches[0]->Outcome2->Text5 = "LastPage";
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    Click("Take what is useful");
+    EXPECT_TRUE(State().IsSelectionPopupPending);
+    RunSeconds(3);
+    Draw("story-last-page");
+    EXPECT_TRUE(Shows("a ham nobody will ask after"));
+    Click("Go on");
+    RunSeconds(0.5f);
+    EXPECT_FALSE(State().IsSelectionPopupPending);
+    EXPECT_FALSE(State().IsScreenOpen);
+}
+
+}  // namespace
+}  // namespace vaylorn
