@@ -19,7 +19,6 @@ void AgentDistanceCuller::Awake() {
 }
 
 void AgentDistanceCuller::Start() {
-    MaintenanceRegistry::Register(Ref<AgentDistanceCuller>(this));
     if (_agent && !Visuals.empty()) _checks = Repeat(0, secondsBetweenChecks, [this] { Cull(); });
 }
 

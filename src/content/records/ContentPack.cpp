@@ -51,21 +51,38 @@ private:
     const KnownIds& _known;
 };
 
+/// The one in the folder itself, then those in its subfolders, in the order of their names.
+std::vector<std::string> FilesOfList(const std::filesystem::path& folder, const std::string& file) {
+    std::vector<std::string> files = {file};
+    for (const auto& theme : std::filesystem::directory_iterator(folder)) {
+        if (theme.is_directory() && std::filesystem::exists(theme.path() / file))
+            files.push_back((theme.path().filename() / file).string());
+    }
+    std::sort(files.begin() + 1, files.end());
+    return files;
+}
+
 class Packer {
 public:
     template <ListedEntity T>
     void Pack(const std::filesystem::path& folder) {
-        const std::string file = std::string(TypeName<T>()) + ".json";
+        const std::string name(TypeName<T>());
+        List<Shared<T>> list = List<Shared<T>>::Empty();
+        for (const std::string& file : FilesOfList(folder, name + ".json")) {
+            Guard([&] {
+                std::ifstream stream(folder / file, std::ios::binary);
+                if (!stream) throw DataError(file + ": there is no such list");
+                const JsonNode document = ParseJson(ReadToEnd(stream), file);
+                if (!document.is_array()) throw DataError(file + ": a list was expected");
+                const List<Shared<T>> entities = ReadEntities<T>(document, file);
+                for (const Shared<T>& entity : entities) list.Add(entity);
+                _checks.push_back([this, entities, file] { Check(entities, file); });
+            });
+        }
         Guard([&] {
-            std::ifstream stream(folder / file, std::ios::binary);
-            if (!stream) throw DataError(file + ": there is no such list");
-            const JsonNode document = ParseJson(ReadToEnd(stream), file);
-            if (!document.is_array()) throw DataError(file + ": a list was expected");
-            const List<Shared<T>> entities = ReadEntities<T>(document, file);
             ByteWriter writer;
-            WriteRecords(writer, entities);
-            Lists.emplace_back(std::string(TypeName<T>()) + ".bytes", writer.Bytes());
-            _checks.push_back([this, entities, file] { Check(entities, file); });
+            WriteRecords(writer, list);
+            Lists.emplace_back(name + ".bytes", writer.Bytes());
         });
     }
     /// Once all lists are known.
@@ -124,11 +141,12 @@ private:
 
 std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
     std::vector<std::string> faults;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         const std::filesystem::path& path = entry.path();
         bool isKnown = path.extension() != ".json";
         ForEachContentList([&]<class T>() { isKnown = isKnown || path.stem() == TypeName<T>(); });
-        if (!isKnown) faults.push_back(path.filename().string() + ": there is no list of that name");
+        if (!isKnown)
+            faults.push_back(path.lexically_relative(folder).string() + ": there is no list of that name");
     }
     return faults;
 }
