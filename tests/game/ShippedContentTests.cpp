@@ -12,6 +12,16 @@
 namespace vaylorn {
 namespace {
 
+/// All scenes, prefabs and data assets as one text.
+std::string ReadThingsOfTheWorld() {
+    std::string all;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator("assets")) {
+        const std::filesystem::path file = entry.path().lexically_relative("assets");
+        if (file.extension() == ".json" && *file.begin() != "content") all += Assets::ReadFile(file.string());
+    }
+    return all;
+}
+
 class ShippedContentTest : public SampleGameTest {
 protected:
     ShippedContentTest() {
@@ -50,8 +60,11 @@ protected:
 };
 
 TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
-    // Opened by the code, by things in the scenes, and by what is left of agents.
-    std::set<int32_t> reached = {275932, 290109, 307193, 300700, 300710, 300720, 300730, 300740};
+    // Opened by the code.
+    std::set<int32_t> reached = {275932, 290109, 305676, 307193};
+    for (const Shared<Quality>& item : Qualities.GetAll()) {
+        if (item->StoryletLink) reached.insert(item->StoryletLink->Id);
+    }
     reached.insert(FixedIdTables::FixedIds.begin(), FixedIdTables::FixedIds.end());
     const std::function<void(const Shared<Storylet>&)> play = [&](const Shared<Storylet>& storylet) {
         if (storylet->StoryletLink) reached.insert(storylet->StoryletLink->Id);
@@ -78,8 +91,10 @@ TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
         if (kind == IStoryletRepository::ProfileKeyText && storylet->Kind1 == 10)
             reached.insert(storylet->Id);
     }
+    const std::string things = ReadThingsOfTheWorld();
     for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
-        EXPECT_TRUE(reached.contains(storylet->Id)) << "nothing leads to " << storylet->Id;
+        const bool isOfAThing = things.find(std::to_string(storylet->Id)) != std::string::npos;
+        EXPECT_TRUE(isOfAThing || reached.contains(storylet->Id)) << "nothing leads to " << storylet->Id;
     }
 }
 
@@ -105,7 +120,7 @@ TEST_F(ShippedContentTest, ACaptainFindsOutAboutTheWreck) {
     ASSERT_TRUE(Captain->HasCurrentStorylet()) << "the log's last page leads on";
     EXPECT_EQ(Play(300620, 300621), 300622);
     EXPECT_EQ(Level(200020), 1);
-    EXPECT_EQ(Qualities.Get(200021)->DescribeLevel(Level(200021)), "4 - you know why she stayed");
+    EXPECT_EQ(Qualities.Get(200021)->DescribeLevel(Level(200021)), "[done]You know why she stayed.");
 }
 
 TEST_F(ShippedContentTest, AuthorsFindNamesById) {

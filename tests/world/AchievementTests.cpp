@@ -62,12 +62,12 @@ TEST_F(AchievementTest, WhatIsWatchedCountsAtOnce) {
 }
 
 TEST_F(AchievementTest, DocksAreCountedByTheirWatersAndStatisticsOnlyRise) {
-    Store.Statistics["KEEPSAKES"] = 5;
+    Store.Statistics["QUAYS_VISITED"] = 5;
     Characters.Current()->VisitedDocks = {{"PORT", 1}, {"FarPort", 1}, {"Elsewhere", 1}};
     Achievements.SubscribeAll();
     EXPECT_EQ(Characters.Current()->GetEffectiveLevel(Known.QuaysVisited()), 1);
-    EXPECT_EQ(Store.Statistics["KEEPSAKES"], 5);
-    EXPECT_EQ(Store.Statistics["WATERS_SAILED"], 1);
+    EXPECT_EQ(Store.Statistics["QUAYS_VISITED"], 5);
+    EXPECT_EQ(Store.Statistics["FAR_QUAYS_VISITED"], 1);
 }
 
 TEST_F(AchievementTest, ASetHasToBeWhole) {

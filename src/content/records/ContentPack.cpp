@@ -28,7 +28,9 @@ public:
         const auto* const entity = dynamic_cast<const IdentifiedEntity*>(slot.Get());
         if (!entity) return;
         const auto list = _known.find(entity->ClassName());
-        if (list != _known.end() && !IsOwnRecord(*entity)) {
+        if (name.starts_with("Outcome")) {
+            CheckOutcome(name, *entity);
+        } else if (list != _known.end()) {
             const std::string what = std::string(name) + ": a reference to a " + std::string(list->first);
             if (entity->Id == 0) throw DataError(what + " needs its Id");
             if (!list->second.contains(entity->Id)) {
@@ -42,10 +44,16 @@ public:
     }
 
 private:
-    /// Outcomes stand inside the choices that lead to them.
-    static bool IsOwnRecord(const IdentifiedEntity& entity) {
-        const auto* const storylet = dynamic_cast<const Storylet*>(&entity);
-        return storylet && storylet->Id != 0 && storylet->Text3;
+    /// Outcomes stand inside the choices that lead to them: an id alone would be a blank page.
+    static void CheckOutcome(std::string_view field, const IdentifiedEntity& entity) {
+        const auto& outcome = dynamic_cast<const Storylet&>(entity);
+        const std::string what = std::string(field) + ": an outcome";
+        if (outcome.Id == 0) throw DataError(what + " needs its Id");
+        const bool hasEffects = outcome.Effects && !outcome.Effects.IsEmpty();
+        if (outcome.Name || outcome.Text3 || outcome.StoryletLink || hasEffects) return;
+        if (outcome.Text5 != Storylet::NoSpecialAction || !outcome.HasNoBranches()) return;
+        throw DataError(what + " is written in place, and " + std::to_string(outcome.Id) +
+                        " is empty; StoryletLink leads on to another storylet");
     }
 
     const KnownIds& _known;

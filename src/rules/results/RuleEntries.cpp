@@ -69,10 +69,12 @@ TextEntry::TextEntry(std::string text, std::string qualityText, std::string comp
     CompositeText = std::move(compositeText);
 }
 
-LinkedEntry::LinkedEntry(Shared<QualityReference> linked)
-    : Linked(std::move(linked)), LinkedQualityId(Linked->Quality->Id) {
-    Text = Linked->Quality->Name;
-    QualityText = Linked->Quality->Text4;
+LinkedEntry::LinkedEntry(Shared<IdentifiedEntity> linked) : Linked(std::move(linked)) {
+    const Shared<QualityReference> about = Linked.As<QualityReference>();
+    if (!about) return;
+    LinkedQualityId = about->Quality->Id;
+    Text = about->Quality->Name;
+    QualityText = about->Quality->Text4;
 }
 
 void LinkedEntry::Apply(IRuleEntryTarget* target) {

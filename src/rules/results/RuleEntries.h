@@ -68,8 +68,9 @@ public:
 /// Something new is within reach.
 class LinkedEntry : public RuleEntry {
 public:
-    explicit LinkedEntry(Shared<QualityReference> linked);
-    Shared<QualityReference> Linked;
+    explicit LinkedEntry(Shared<IdentifiedEntity> linked);
+    Shared<IdentifiedEntity> Linked;
+    /// 0 for what is about no quality, such as a stay at a location.
     int32_t LinkedQualityId = 0;
     Shared<TextLineViewModel> Accept(IRuleEntryVisitor& visitor) const override {
         return visitor.VisitLinked(*this);

@@ -65,8 +65,7 @@ RuleValue SessionStateModel::BeginStorylet(const Shared<Storylet>& storylet, boo
     result.AppendFrom(storylet->ApplyContext(*this));
     result.AppendFrom(storylet->ApplySpecial(*this));
     if (storylet->Location) {
-        const auto record = storylet->Location->CreateTimedRecord(HandleOf(*this));
-        result.AddItem(MakeShared<LinkedEntry>(Shared<IdentifiedEntity>(record).As<QualityReference>()));
+        result.AddItem(MakeShared<LinkedEntry>(storylet->Location->CreateTimedRecord(HandleOf(*this))));
     }
     if (!automatic) {
         Factors = std::move(factors);

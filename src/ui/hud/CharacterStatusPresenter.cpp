@@ -1,5 +1,6 @@
 #include "ui/hud/CharacterStatusPresenter.h"
 
+#include "narrative/AchievementEntries.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 
@@ -9,7 +10,6 @@ namespace {
 
 constexpr int32_t officers = 106;
 constexpr int32_t fullComplement = 5;
-constexpr int32_t fullComplementAchievement = 1;
 
 }  // namespace
 
@@ -73,7 +73,7 @@ void CharacterStatusPresenter::RefreshEntries() {
     for (size_t kind = 0; kind < groups.size(); ++kind) ShowGroup(kind, groups[kind], isLocked);
     const auto isOfficer = [](const Shared<Quality>& item) { return item->Category == officers; };
     if (std::ranges::count_if(character.GetEquippedItems(), isOfficer) >= fullComplement)
-        _achievements.Unlock(fullComplementAchievement);
+        _achievements.Unlock(Achievement::FiveOfficers);
 }
 
 void CharacterStatusPresenter::ShowGroup(size_t kind, const Shared<Quality>& group, bool isLocked) {

@@ -1,6 +1,7 @@
 #include "ui/ship/ItemGridScreenPresenter.h"
 
 #include "engine/ui/layout/GridLayout.h"
+#include "narrative/AchievementEntries.h"
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/widgets/panels/ScrollTargetView.h"
@@ -14,7 +15,6 @@ namespace {
 constexpr int32_t itemsInRow = 3;
 constexpr int32_t officers = 106;
 constexpr int32_t fullComplement = 5;
-constexpr int32_t fullComplementAchievement = 1;
 
 }  // namespace
 
@@ -112,7 +112,7 @@ void ItemGridScreenPresenter::ToggleItemInUse(int32_t qualityId) {
     RefreshIfOpen();
     const auto isOfficer = [](const Shared<Quality>& held) { return held->Category == officers; };
     if (std::ranges::count_if(character.GetEquippedItems(), isOfficer) >= fullComplement)
-        _achievements.Unlock(fullComplementAchievement);
+        _achievements.Unlock(Achievement::FiveOfficers);
 }
 
 void ItemGridScreenPresenter::RegisterActions() {

@@ -14,8 +14,12 @@ const AchievementEntry& EntryOf(int32_t number) {
     throw KeyNotFound("there is no achievement " + std::to_string(number));
 }
 
-/// The numbers of those that show how many docks of each kind have been visited.
-constexpr std::array dockAchievements = {11, 8, 12, 9};
+/// Those that show how many docks of each kind have been visited.
+constexpr std::array dockAchievements = {Achievement::Quays, Achievement::Stations, Achievement::Wrecks,
+                                         Achievement::FarQuays};
+constexpr int32_t lettersOfEachKind = 20;
+/// Of the standing with the Admiralty; the level between them is disgrace.
+constexpr int32_t inFavour = 1, inHighFavour = 3;
 
 }  // namespace
 
@@ -36,20 +40,22 @@ AchievementService::Qualities AchievementService::SeriesTwo() const {
 
 void AchievementService::SubscribeAll() {
     DisposeAll();
-    for (const Shared<Quality>& quality : SeriesTwo()) Watch(quality, [this] { CheckSet(10, SeriesTwo()); });
+    for (const Shared<Quality>& quality : SeriesTwo())
+        Watch(quality, [this] { CheckSet(Achievement::Songs, SeriesTwo()); });
     Watch(_known.AdmiraltyStanding(), [this] { CheckStateQuality(); });
     Watch(_known.Rank(), [this] { ProgressLevelStat(); });
-    const std::pair<int32_t, Shared<Quality>> sources[] = {{19, _known.ShipwrightsFavourite()},
-                                                           {18, _known.MasterOfOneTrade()},
-                                                           {27, _known.FriendOfTariffOffice()},
-                                                           {7, _known.FullHold()},
-                                                           {5, _known.HundredDays()}};
+    const std::pair<int32_t, Shared<Quality>> sources[] = {
+        {Achievement::Shipwright, _known.ShipwrightsFavourite()},
+        {Achievement::OneTrade, _known.MasterOfOneTrade()},
+        {Achievement::TariffOffice, _known.FriendOfTariffOffice()},
+        {Achievement::FullHold, _known.FullHold()},
+        {Achievement::HundredDays, _known.HundredDays()}};
     for (const auto& [achievement, source] : sources) {
         Watch(source, [this, number = achievement, quality = source] { Progress(number, quality); });
     }
     ProgressLevelStat();
-    Progress(2, _known.NameAshore());
-    Progress(15, _known.NameAshore());
+    Progress(Achievement::KnownAshore, _known.NameAshore());
+    Progress(Achievement::NameAshore, _known.NameAshore());
     CountVisitedDocks();
 }
 
@@ -89,40 +95,44 @@ void AchievementService::CheckSet(int32_t achievement, const Qualities& set, int
 
 void AchievementService::CheckStateQuality() {
     const int32_t state = Level(_known.AdmiraltyStanding());
-    if (state == 1 || state == 3) Unlock(23);
+    if (state == inFavour || state == inHighFavour) Unlock(Achievement::Admiralty);
 }
 
 void AchievementService::CheckFlagQuality() {
-    if (Level(_known.OwnFlag()) > 0) Unlock(20);
+    if (Level(_known.OwnFlag()) > 0) Unlock(Achievement::OwnFlag);
 }
 
 void AchievementService::CheckQuartet() {
-    CheckSet(3, {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(), _known.TheShallows()});
+    CheckSet(Achievement::AllWaters,
+             {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(), _known.TheShallows()});
 }
 
 void AchievementService::CheckAll() {
-    CheckSet(21, {_known.LetterFromNorth(), _known.LetterFromSouth(), _known.LetterFromHome()}, 20);
-    CheckSet(26, {_known.AnchorToken(), _known.BellToken(), _known.CandleToken(), _known.DoorKeyToken(),
-                  _known.EyeglassToken(), _known.FeatherToken(), _known.GloveToken()});
-    Progress(17, _known.Survivor());
-    Progress(25, _known.OldSalt());
-    Progress(30, _known.FriendOfNobody());
-    Progress(29, _known.FriendOfGullKeepers());
-    Progress(13, _known.EndedInTin());
-    Progress(4, _known.OutOfHomeWaters());
-    Progress(28, _known.FriendOfPilots());
-    Progress(14, _known.EndedInInk());
+    CheckSet(Achievement::Letters,
+             {_known.LetterFromNorth(), _known.LetterFromSouth(), _known.LetterFromHome()},
+             lettersOfEachKind);
+    CheckSet(Achievement::Tokens,
+             {_known.AnchorToken(), _known.BellToken(), _known.CandleToken(), _known.DoorKeyToken(),
+              _known.EyeglassToken(), _known.FeatherToken(), _known.GloveToken()});
+    Progress(Achievement::Survivor, _known.Survivor());
+    Progress(Achievement::OldSalt, _known.OldSalt());
+    Progress(Achievement::FriendOfNobody, _known.FriendOfNobody());
+    Progress(Achievement::FriendOfGulls, _known.FriendOfGullKeepers());
+    Progress(Achievement::EndedInTin, _known.EndedInTin());
+    Progress(Achievement::BeyondHome, _known.OutOfHomeWaters());
+    Progress(Achievement::FriendOfPilots, _known.FriendOfPilots());
+    Progress(Achievement::EndedInInk, _known.EndedInInk());
 }
 
 void AchievementService::ProgressGroupA() {
-    Progress(22, _known.HeirApparent());
-    Progress(6, _known.ThousandLeagues());
-    Progress(31, _known.QuietCourse());
+    Progress(Achievement::Heir, _known.HeirApparent());
+    Progress(Achievement::ThousandLeagues, _known.ThousandLeagues());
+    Progress(Achievement::QuietCourse, _known.QuietCourse());
 }
 
-void AchievementService::ProgressLevelStat() { Progress(24, _known.Rank()); }
+void AchievementService::ProgressLevelStat() { Progress(Achievement::RankTwenty, _known.Rank()); }
 
-void AchievementService::ProgressEntry16() { Progress(16, _known.DebtsForgiven()); }
+void AchievementService::ProgressEntry16() { Progress(Achievement::DebtFree, _known.DebtsForgiven()); }
 
 void AchievementService::ProgressDockStats() {
     const Qualities counters = DockCounters();

@@ -62,13 +62,25 @@ TEST_F(ContentPackTest, TellsOfReferencesAndChoicesThatLeadNowhere) {
         {"Id": 4, "Branches": [{"Id": 5, "Outcome2": {"Name": "End"}}]},
         {"Id": 6, "Branches": [{"Id": 7}]},
         {"Id": 8, "StoryletLink": {"Id": 4}, "Branches": [
-            {"Id": 9, "Outcome2": {"Id": 10, "Text3": "The end.", "StoryletLink": {"Id": 10}}}]}])");
+            {"Id": 9, "Outcome2": {"Id": 10, "Text3": "The end.", "StoryletLink": {"Id": 10}}}]},
+        {"Id": 11, "Branches": [{"Id": 12, "Outcome2": {"Id": 4}}]},
+        {"Id": 13, "Branches": [{"Id": 14, "Outcome2": {"Id": 15, "StoryletLink": {"Id": 4}}}]}])");
     EXPECT_THAT(
         PackContent(From, To),
         ElementsAre("Quality.json: Id 1: QualityLink1: a reference to a Quality leads nowhere: 9",
-                    "Storylet.json: Id 4: Outcome2: a reference to a Storylet needs its Id",
+                    "Storylet.json: Id 4: Outcome2: an outcome needs its Id",
                     "Storylet.json: Id 6: the choice 7 needs an Outcome2",
-                    "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10"));
+                    "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10",
+                    HasSubstr("Id 11: Outcome2: an outcome is written in place, and 4 is empty")));
+}
+
+TEST_F(ContentPackTest, ThemesAddToTheLists) {
+    std::filesystem::create_directory(From / "tale");
+    Write("Quality", R"([{"Id": 1, "QualityLink1": {"Id": 2}}])");
+    Write("tale/Quality", R"([{"Id": 2}, {"Id": 1}])");
+    EXPECT_THAT(PackContent(From, To), ElementsAre(HasSubstr("tale/Quality.json")));
+    Write("tale/Quality", R"([{"Id": 2}])");
+    EXPECT_THAT(PackContent(From, To), testing::IsEmpty());
 }
 
 }  // namespace
