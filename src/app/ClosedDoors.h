@@ -6,7 +6,6 @@
 #include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "ui/ship/ISecondaryMenu.h"
-#include "world/trade/IProspectBargainService.h"
 
 namespace vaylorn {
 
@@ -43,10 +42,8 @@ private:
     std::vector<ChartMarker> _none;
 };
 
-class ClosedPort final : public ILocationMenuPresenter, public IProspectBargainService {
+class ClosedPort final : public ILocationMenuPresenter {
 public:
-    void Initialize() override {}
-    void VisitLocation(const std::string&) override {}
     void Show(const LocationMenuData&) override {}
     void Close() override {}
 };

@@ -39,7 +39,7 @@ void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<ISecondaryMenu>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
-    container.Bind<ClosedPort>().As<ILocationMenuPresenter, IProspectBargainService>();
+    container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
 }
 
 void RegisterGameTypes() {

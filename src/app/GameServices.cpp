@@ -36,6 +36,8 @@
 #include "world/captain/ProgressionService.h"
 #include "world/captain/SuccessorBuilder.h"
 #include "world/things/ThingTypes.h"
+#include "world/trade/ItemGrantHelper.h"
+#include "world/trade/ProspectBargainService.h"
 #include "world/trade/TradeRules.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
@@ -112,6 +114,8 @@ void BindCharacter(Container& services) {
     services.Bind<SuccessorBuilder>();
     services.Bind<RandomNamePicker>().As<IRandomNamePicker>();
     services.Bind<TradeRules>().As<ITradeRules>();
+    services.Bind<ProspectBargainService>().As<IProspectBargainService>();
+    services.Bind<ItemGrantHelper>().As<IItemGrantHelper>();
     services.Bind<LocalStoreClient>().As<IStoreClient>();
     services.Bind<AchievementService>().As<IAchievementService>();
 }

@@ -162,7 +162,7 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
 TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     auto& trade = Services.Resolve<ITradeRules>();
     const auto stalls = trade.GetOfferEntries(107259);
-    ASSERT_EQ(stalls.Count(), 3u);
+    ASSERT_EQ(stalls.Count(), 4u);
     const MarketOffer& tea = *stalls[1]->Offers[0];
     Captain()->SetQualityValue(Known.Money(), 250);
     EXPECT_TRUE(trade.CanTrade(true, tea, 2));
@@ -171,7 +171,8 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     EXPECT_FALSE(trade.CanTrade(false, tea, 1));
     trade.ApplyTrade(tea.SecondQuality, tea.Quality, 2, -240);
     EXPECT_TRUE(trade.CanTrade(false, tea, 2));
-    EXPECT_EQ(trade.GetPrice(tea.Quality), 120);
+    Captain()->SetQualityValue(Known.Hull(), Level(Known.MostHull()) - 4);
+    EXPECT_EQ(trade.GetPrice(stalls[3]->Offers[0]->Quality), 1488);
 }
 
 TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {

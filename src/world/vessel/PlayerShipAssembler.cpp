@@ -78,9 +78,12 @@ void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
 
 void PlayerShipAssembler::ApplyShipStats() {
     CharacterEquipmentModel& character = *_characters.Current();
+    // She is sound, but for what fittings add.
+    int32_t hull = character.GetLevel(_known.MostHull());
     for (const auto& [quality, amount] : Ship().Components) {
-        if (quality == _known.MostHull()) character.SetQualityValue(_known.Hull(), amount);
+        if (quality == _known.MostHull()) hull += amount;
     }
+    if (hull > 0) character.SetQualityValue(_known.Hull(), hull);
     KeepWithinLimits(character, _known);
     _instruments.ShipChanged();
 }

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "engine/base/LogService.h"
+#include "engine/base/Random.h"
+#include "rules/KnownQualities.h"
+#include "state/IGameState.h"
+#include "ui/ScreenPresenterBase.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/trade/IProspectBargainService.h"
+
+namespace vaylorn {
+
+/// Home ports, whose docks have the option set, offer the usual prospects; all others offer bargains and
+/// contraband. A template is on offer in one place at a time.
+class ProspectBargainService final : public IProspectBargainService {
+public:
+    ProspectBargainService(ICharacterProvider& characters, IVentureRepository& prospects,
+                           IQualityMilestoneRepository& bargains, IKnownQualities& known, ILogService& log,
+                           IGameState& state, IGameConfiguration& configuration, IRandomSource& random)
+        : _characters(characters),
+          _prospects(prospects),
+          _bargains(bargains),
+          _known(known),
+          _log(log),
+          _state(state),
+          _configuration(configuration),
+          _random(random) {}
+
+    void Initialize() override { _tags.clear(); }
+    void SetListScreen(IScreenPresenter& screen) override { _listScreen = screen; }
+    void SetStoryletScreen(IScreenPresenter& screen) override { _storyletScreen = screen; }
+
+    void VisitLocation(const std::string& tags) override;
+    void SetLocationTags(const std::string& tags) override;
+    int32_t DaysUntilRefresh() const override;
+
+    Shared<Venture> GetProspectTemplate(int32_t id) const override;
+    int32_t GetProspectDemand(int32_t id) const override;
+    void ReduceProspectDemand(int32_t id, int32_t amount) override;
+    void RemoveProspect(const Shared<Venture>& prospect) override;
+
+    std::vector<Shared<QualityMilestone>> GetBargainsHere() const override;
+    Shared<QualityMilestone> GetBargainTemplate(int32_t id) const override;
+    int32_t GetBargainStock(int32_t id) const override;
+    void BuyBargain(int32_t id, int32_t amount) override;
+
+private:
+    CharacterEquipmentModel& Character() const { return *_characters.Current(); }
+    int32_t Today() const { return Character().GetEffectiveLevel(_known.Day()); }
+    bool IsHere(const Shared<StoryContext>& place) const { return place == Character().CurrentContext; }
+    bool IsTagOfThisPort(const std::optional<std::string>& tag) const;
+
+    void DrawBargains();
+    void DrawProspects();
+    /// What could be drawn here now.
+    std::vector<Shared<QualityMilestone>> BargainPool() const;
+    std::vector<Shared<Venture>> ProspectPool(bool isSecondPool) const;
+
+    ICharacterProvider& _characters;
+    IVentureRepository& _prospects;
+    IQualityMilestoneRepository& _bargains;
+    IKnownQualities& _known;
+    ILogService& _log;
+    IGameState& _state;
+    IGameConfiguration& _configuration;
+    IRandomSource& _random;
+
+    Ref<IScreenPresenter> _listScreen;
+    Ref<IScreenPresenter> _storyletScreen;
+    /// In lower case.
+    std::vector<std::string> _tags;
+};
+
+}  // namespace vaylorn
