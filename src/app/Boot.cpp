@@ -2,6 +2,7 @@
 
 #include "app/RecordedSteps.h"
 #include "app/WorldSetupCoordinator.h"
+#include "demos/Demonstrations.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/Application.h"
 #include "game/SceneFlow.h"
@@ -27,6 +28,7 @@ void Boot::Start() {
     _services->Resolve<PauseMenuPresenter>();
     _services->Resolve<EntryListView>();
     const std::string& scene = Application::SceneToTry();
+    if (IsDemonstration(scene)) return EnterScene(scene);
     scene.empty() ? EnterScene(SceneNames::Title) : _services->Resolve<WorldSetupCoordinator>().Setup(scene);
 }
 

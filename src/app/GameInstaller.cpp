@@ -12,6 +12,7 @@
 #include "app/WorldSetupCoordinator.h"
 #include "chart/ChartTypes.h"
 #include "content/ContentTypes.h"
+#include "demos/Demonstrations.h"
 #include "engine/objects/World.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
@@ -84,6 +85,7 @@ void GameInstaller::Uninstall() {
 void GameInstaller::RegisterTypes() {
     RegisterAgentTypes();
     RegisterContentTypes();
+    RegisterDemonstrationTypes();
     RegisterPresentationTypes();
     RegisterGameTypes();
     RegisterWorldTypes();

@@ -9,6 +9,7 @@
 #include "presentation/input/InputActionBinder.h"
 #include "presentation/input/PopupAutoClose.h"
 #include "presentation/input/UiPointerBlocker.h"
+#include "presentation/scenery/SceneryTypes.h"
 #include "presentation/switches/CanvasGroupFocusToggle.h"
 #include "presentation/switches/CheckForwarder.h"
 #include "presentation/switches/HideWhenChartSeen.h"
@@ -19,6 +20,7 @@ namespace vaylorn {
 void RegisterPresentationTypes() {
     RegisterEffectTypes();
     RegisterMotionTypes();
+    RegisterSceneryTypes();
     RegisterSoundTypes();
     RegisterComponent<CameraViewportRatio>();
     RegisterComponent<CanvasGroupFocusToggle>();

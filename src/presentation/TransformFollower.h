@@ -18,10 +18,14 @@ public:
     virtual ~IDepthLayer() = default;
     /// Takes the place where it is as the one to move from.
     virtual void Refresh() = 0;
+
+    static void RefreshAllBelow(const GameObject& root) {
+        for (const Ref<IDepthLayer>& layer : root.GetAllInChildren<IDepthLayer>()) layer->Refresh();
+    }
 };
 
 /// Takes the place of something else, once, as soon as that has one; then the layers around it start from
-/// there.
+/// there. Unless it is told otherwise, it follows what it stands below.
 class TransformFollower final : public Component {
 public:
     FIELDS(Component, _target, _root)
@@ -31,11 +35,14 @@ public:
         _root = std::move(root);
     }
 
+    void Start() override {
+        if (!_target) _target = GetInParents<IPlacedLater>();
+    }
     void Update() override {
         if (!_target || !_root || !_target->IsPlaced()) return;
         GetTransform().SetWorldPosition(_target->GetTransform().WorldPosition());
         GetTransform().SetWorldAngle(_target->GetTransform().WorldAngle());
-        for (const Ref<IDepthLayer>& layer : _root->GetAllInChildren<IDepthLayer>()) layer->Refresh();
+        IDepthLayer::RefreshAllBelow(*_root);
         SetEnabled(false);
     }
 

@@ -15,7 +15,7 @@ void CheckScene(const std::string& file) {
 }
 
 void Check(const std::string& file) {
-    if (file.starts_with("scenes/")) return CheckScene(file);
+    if (file.starts_with("scenes/") || file.starts_with("demos/scenes/")) return CheckScene(file);
     Assets::Load(file.substr(0, file.rfind('.')));
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/objects/GameObject.h"
+#include "engine/objects/ObjectFile.h"
 #include "engine/objects/WorldImpl.h"
 #include "engine/time/Timers.h"
 
@@ -83,6 +84,12 @@ void Component::RefreshOn() {
 const ComponentType* ComponentType::Find(std::string_view name) {
     const auto found = KnownTypes().find(name);
     return found == KnownTypes().end() ? nullptr : found->second;
+}
+
+std::vector<std::string_view> ComponentNames() {
+    std::vector<std::string_view> names;
+    for (const auto& [name, type] : KnownTypes()) names.push_back(name);
+    return names;
 }
 
 void ComponentType::Register(const ComponentType& type) { KnownTypes().insert_or_assign(type.Name, &type); }

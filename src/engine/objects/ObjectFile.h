@@ -48,6 +48,9 @@ private:
     std::vector<Fields> _fields;
 };
 
+/// The names that files can give components, in no order.
+std::vector<std::string_view> ComponentNames();
+
 /// Points the slot at the object or at its first component of the slot's type.
 bool BindToObject(GameObject& object, ReferenceSlot& slot);
 

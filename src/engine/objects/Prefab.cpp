@@ -1,6 +1,7 @@
 #include "engine/objects/Prefab.h"
 
 #include "engine/objects/ObjectFile.h"
+#include "engine/objects/Orientation.h"
 
 namespace vaylorn {
 
@@ -34,6 +35,7 @@ void RegisterObjectTypes() {
     Assets::Register<Prefab>();
     Assets::Register<SceneList>();
     Assets::Register<Layers>();
+    RegisterComponent<Orientation>();
     RegisterComponent<Transform>();
 }
 

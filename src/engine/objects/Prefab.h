@@ -23,9 +23,11 @@ private:
 /// The scenes that the game knows by number: assets/scenes.json.
 class SceneList final : public Asset {
 public:
-    FIELDS(Asset, Names)
+    FIELDS(Asset, Names, OtherFolders)
 
     std::map<int32_t, std::string> Names;
+    /// Where the files lie that are not in "scenes".
+    std::vector<std::string> OtherFolders;
 };
 
 /// The names of the 32 layers that objects can be on: assets/layers.json.

@@ -6,6 +6,20 @@
 
 namespace vaylorn {
 
+namespace {
+
+std::string FileOfScene(const std::string& name) {
+    const std::string usual = "scenes/" + name + ".json";
+    const Ref<SceneList> list = Assets::Find<SceneList>("scenes");
+    if (!list || Assets::Exists(usual)) return usual;
+    for (const std::string& folder : list->OtherFolders) {
+        if (const std::string file = folder + "/" + name + ".json"; Assets::Exists(file)) return file;
+    }
+    return usual;
+}
+
+}  // namespace
+
 std::shared_ptr<SceneOperation> World::LoadScene(std::string_view name) {
     int32_t buildIndex = -1;
     if (const Ref<SceneList> list = Assets::Find<SceneList>("scenes")) {
@@ -102,7 +116,7 @@ void World::Impl::RunRequests(World& world) {
 }
 
 void World::Impl::Load(World& world, const SceneRequest& request) {
-    const std::string file = "scenes/" + request.Name + ".json";
+    const std::string file = FileOfScene(request.Name);
     const JsonNode document = ParseJson(Assets::ReadFile(file), file);
     AssetReader reader(document, file);
     if (!document.is_object() || !document.contains("objects"))

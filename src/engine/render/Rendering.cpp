@@ -21,10 +21,19 @@ namespace {
 
 constexpr Colour behindEverything = {0, 0, 0, 1};
 
+/// Kept from frame to frame: a new one would have to go to the display card each time.
+std::unique_ptr<Texture> filteredPicture;
+
 /// Lets the camera's neighbours have its picture before it is shown.
 void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters, Painter& painter) {
     const Vec2F size = painter.TargetSize();
-    Texture picture(RoundToInt(size.X), RoundToInt(size.Y));
+    if (!filteredPicture || filteredPicture->Size() != size) {
+        filteredPicture = std::make_unique<Texture>(RoundToInt(size.X), RoundToInt(size.Y));
+    }
+    Texture& picture = *filteredPicture;
+    if (!camera.Clears || camera.Viewport != RectF{0, 0, 1, 1}) {
+        PaintInto(picture)->DrawRect({0, 0, size.X, size.Y}, {0, 0, 0, 0}, nullptr, {}, BlendMode::None);
+    }
     camera.Draw(*PaintInto(picture));
     for (const Ref<CameraFilter>& filter : filters) {
         Guarded([&] { return camera.Describe(); }, [&] { filter->OnCameraPicture(picture); });
@@ -34,6 +43,7 @@ void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters,
 
 void DrawCamera(Camera& camera, const PaintStart& screen) {
     if (camera.Target && camera.Target->Bytes().empty()) return;
+    CameraWillDraw().Send(Ref<Camera>(camera));
     const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
     const std::vector<Ref<CameraFilter>> filters = camera.Object().GetAll<CameraFilter>();
     filters.empty() ? camera.Draw(*painter) : DrawFiltered(camera, filters, *painter);
@@ -74,6 +84,11 @@ void RegisterRenderTypes() {
     static const Subscription frames = FrameLoop::Get().During(FramePhase::Draw).Subscribe(ShowFrame);
 }
 
+Subject<Ref<Camera>>& CameraWillDraw() {
+    static Subject<Ref<Camera>> cameras;
+    return cameras;
+}
+
 std::unique_ptr<Painter> PaintInto(Texture& target) {
     if (WindowDevice* const device = WindowDevice::Get()) return device->PaintInto(&target);
     return std::make_unique<MemoryPainter>(target);
@@ -98,6 +113,9 @@ void SaveScreenshot(const std::filesystem::path& file) {
     if (!stream) throw GameError("the picture can't be written: " + file.string());
 }
 
-void EndRendering() { WindowDevice::Close(); }
+void EndRendering() {
+    filteredPicture.reset();
+    WindowDevice::Close();
+}
 
 }  // namespace vaylorn

@@ -3,12 +3,18 @@
 #include <filesystem>
 #include <memory>
 
+#include "engine/reactive/Stream.h"
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
 
+class Camera;
+
 /// Makes known all that is seen, and from here on shows each frame in the window, if there is one.
 void RegisterRenderTypes();
+
+/// Sends each camera of a frame just before it draws; not those that are asked to draw in between.
+Subject<Ref<Camera>>& CameraWillDraw();
 
 /// Paints into a picture until the painter ends; then the picture shows it wherever it is drawn.
 std::unique_ptr<Painter> PaintInto(Texture& target);

@@ -1,5 +1,7 @@
 #include "game/regions/SceneMarker.h"
 
+#include "presentation/TransformFollower.h"
+
 namespace vaylorn {
 
 void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
@@ -13,6 +15,7 @@ void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
     Log::Info("a scene was put on the chart: " + entry.ItemName);
     Owner = entry;
     entry.SpawnedContent = *this;
+    IDepthLayer::RefreshAllBelow(Object());
     FindParts();
     MeasureReveal();
     _discoveries.Dispose();

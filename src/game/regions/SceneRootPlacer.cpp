@@ -72,8 +72,7 @@ void SceneRootPlacer::OnSceneLoaded(const Ref<Scene>& scene) {
 void SceneRootPlacer::Place(const Scene& scene, const RegionBoundsRecord& wanted) {
     const Vec3F position = {wanted.Position.X, wanted.Position.Y, 0};
     if (!wanted.Owner) {
-        if (const auto anchor = FindRoot<RegionAnchor>(scene))
-            anchor->GetTransform().SetWorldPosition(position);
+        if (const auto anchor = FindRoot<RegionAnchor>(scene)) anchor->PlaceAt(position);
         return;
     }
     const Ref<SceneMarker> marker = FindRoot<SceneMarker>(scene);

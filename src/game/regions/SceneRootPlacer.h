@@ -3,13 +3,24 @@
 #include "ai/navigation/AiLocationRegistry.h"
 #include "engine/objects/World.h"
 #include "game/regions/IRegionContentLoader.h"
+#include "presentation/TransformFollower.h"
 
 namespace vaylorn {
 
 /// Marks the root of a region's own scene, which goes to the region's centre.
-class RegionAnchor final : public Component {
+class RegionAnchor final : public Component, public IPlacedLater {
 public:
     FIELDS(Component)
+
+    void PlaceAt(Vec3F centre) {
+        GetTransform().SetWorldPosition(centre);
+        _isPlaced = true;
+    }
+    bool IsPlaced() const override { return _isPlaced; }
+    Transform& GetTransform() const override { return Component::GetTransform(); }
+
+private:
+    bool _isPlaced = false;
 };
 
 class SceneRootPlacer final : public Tracked, public IRegionContentLoader {

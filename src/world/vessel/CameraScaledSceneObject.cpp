@@ -1,5 +1,8 @@
 #include "world/vessel/CameraScaledSceneObject.h"
 
+#include "engine/objects/World.h"
+#include "presentation/TransformFollower.h"
+
 namespace vaylorn {
 
 void CameraScaledSceneObject::Start() {
@@ -9,6 +12,12 @@ void CameraScaledSceneObject::Start() {
 Routine CameraScaledSceneObject::FindCamera() {
     while (_characters->Current() && _characters->Current()->ResumeAtMarker) co_yield NextFrame();
     _camera = Camera::Main();
+    IDepthLayer::RefreshAllBelow(Object());
+}
+
+void CameraScaledSceneObject::UnloadOwnScene() {
+    const Ref<Component> owner = std::exchange(_owner, nullptr);
+    if (owner) World::Get().UnloadScene(owner->Object().GetScene());
 }
 
 void CameraScaledSceneObject::LateUpdate() {

@@ -12,7 +12,8 @@ class CameraScaledSceneObject final : public Component {
 public:
     /// After the camera.
     static constexpr int UpdateOrder = 200;
-    FIELDS(Component)
+    FIELDS(Component, _owner)
+    CALLS(Component, UnloadOwnScene)
 
     void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state) {
         _characters = &characters;
@@ -22,12 +23,16 @@ public:
 
     /// Begins once the character stands in its place.
     void Bind() { StartRoutine(FindCamera()); }
+    /// That of its owner, if it has one.
+    void UnloadOwnScene();
 
     void Start() override;
     void LateUpdate() override;
 
 private:
     Routine FindCamera();
+
+    Ref<Component> _owner;
 
     ICharacterProvider* _characters = nullptr;
     IGameConfiguration* _configuration = nullptr;

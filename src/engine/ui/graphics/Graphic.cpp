@@ -15,6 +15,7 @@ void Graphic::FadeTo(const vaylorn::Colour& tint, float seconds) {
 
 vaylorn::Colour Graphic::ShownColour(const ShownState& state) const {
     vaylorn::Colour colour = _colour * _tint;
+    if (_surface) colour = colour * _surface->GetColour(Material::Tint);
     colour.A *= state.Alpha;
     return colour;
 }

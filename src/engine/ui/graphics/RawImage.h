@@ -16,9 +16,7 @@ public:
     void SetPart(const RectF& part) { _part = part; }
 
 protected:
-    void Draw(CanvasPainter& painter, const ShownState& state) override {
-        painter.AddRect(state, _texture.TryGet(), Rect().Rect(), _part, ShownColour(state));
-    }
+    void Draw(CanvasPainter& painter, const ShownState& state) override;
 
 private:
     Ref<vaylorn::Texture> _texture;
