@@ -1,7 +1,11 @@
 #include "demos/Demonstrations.h"
 
+#include "demos/movers/MoverTypes.h"
+#include "demos/runner/Runner.h"
+#include "demos/viewers/ViewerTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/World.h"
+#include "engine/render/Light.h"
 
 namespace vaylorn {
 
@@ -12,8 +16,14 @@ bool IsDemonstration(std::string_view scene) {
 void RegisterDemonstrationTypes() {
     // Each subfolder has a function of its own.
     RegisterComponent<DemonstrationStage>();
+    RegisterMoverTypes();
+    RegisterRunnerTypes();
+    RegisterViewerTypes();
 }
 
-void DemonstrationStage::Awake() { World::Get().SetActiveScene(*Object().GetScene()); }
+void DemonstrationStage::Awake() {
+    World::Get().SetActiveScene(*Object().GetScene());
+    Light::SetAmbient(Ambient);
+}
 
 }  // namespace vaylorn

@@ -15,7 +15,10 @@ void RegisterDemonstrationTypes();
 /// What is made while a demonstration runs ends with its scene.
 class DemonstrationStage final : public Component {
 public:
-    FIELDS(Component)
+    FIELDS(Component, Ambient)
+
+    /// The light that is everywhere in it.
+    Colour Ambient;
 
     void Awake() override;
 };

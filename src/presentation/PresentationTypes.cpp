@@ -9,7 +9,9 @@
 #include "presentation/input/InputActionBinder.h"
 #include "presentation/input/PopupAutoClose.h"
 #include "presentation/input/UiPointerBlocker.h"
+#include "presentation/relays/RelayTypes.h"
 #include "presentation/scenery/SceneryTypes.h"
+#include "presentation/surfaces/SurfaceTypes.h"
 #include "presentation/switches/CanvasGroupFocusToggle.h"
 #include "presentation/switches/CheckForwarder.h"
 #include "presentation/switches/HideWhenChartSeen.h"
@@ -20,8 +22,10 @@ namespace vaylorn {
 void RegisterPresentationTypes() {
     RegisterEffectTypes();
     RegisterMotionTypes();
+    RegisterRelayTypes();
     RegisterSceneryTypes();
     RegisterSoundTypes();
+    RegisterSurfaceTypes();
     RegisterComponent<CameraViewportRatio>();
     RegisterComponent<CanvasGroupFocusToggle>();
     RegisterComponent<CheckForwarder>();

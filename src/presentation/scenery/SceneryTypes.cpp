@@ -2,6 +2,7 @@
 
 #include "presentation/scenery/ParallaxDepthLayer.h"
 #include "presentation/scenery/TiledBackground.h"
+#include "presentation/scenery/Turners.h"
 
 namespace vaylorn {
 
@@ -9,6 +10,8 @@ void RegisterSceneryTypes() {
     RegisterComponent<CameraRelativeBackground>();
     RegisterComponent<ParallaxDepthLayer>();
     RegisterComponent<ScrollingTileStrip>();
+    RegisterComponent<SteadyZSpinner>();
+    RegisterComponent<TargetFacer>();
 }
 
 }  // namespace vaylorn

@@ -1,6 +1,7 @@
 #include "ui/widgets/switches/SceneSwitchDropdown.h"
 
 #include "engine/objects/World.h"
+#include "game/SceneFlow.h"
 
 namespace vaylorn {
 
@@ -16,11 +17,6 @@ void SceneSwitchDropdown::Start() {
     _dropdown->Changed().Subscribe(*this, [this](int32_t option) { GoTo(option); });
 }
 
-void SceneSwitchDropdown::GoTo(int32_t option) const {
-    World& world = World::Get();
-    const std::vector<Ref<Scene>> present = world.Scenes();
-    world.LoadScene(_dropdown->Options().at(option));
-    for (const Ref<Scene>& scene : present) world.UnloadScene(scene);
-}
+void SceneSwitchDropdown::GoTo(int32_t option) const { EnterScene(_dropdown->Options().at(option)); }
 
 }  // namespace vaylorn

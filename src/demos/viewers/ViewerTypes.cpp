@@ -1,0 +1,25 @@
+#include "demos/viewers/ViewerTypes.h"
+
+#include "demos/viewers/BlurPanels.h"
+#include "demos/viewers/ModelPreviewStage.h"
+#include "demos/viewers/SpriteMeshes.h"
+#include "demos/viewers/VariantSwitcher.h"
+
+namespace vaylorn {
+
+void RegisterViewerTypes() {
+    RegisterComponent<BlurCaptureTuningPanel>();
+    RegisterComponent<ListEntryNameLabel>();
+    RegisterComponent<MaterialTuningPanel>();
+    RegisterComponent<MaterialValuesLoop>();
+    RegisterComponent<ModelLights>();
+    RegisterComponent<ModelPreviewStage>();
+    RegisterComponent<NamedEntryList>();
+    RegisterComponent<PauseToggle>();
+    RegisterComponent<SpriteMeshInstance>();
+    RegisterComponent<SpriteMeshTextureBinder>();
+    RegisterComponent<SurfaceReadout>();
+    RegisterComponent<VariantSwitcher>();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace vaylorn {
+
+void RegisterRelayTypes();
+
+}  // namespace vaylorn
