@@ -4,7 +4,6 @@
 #include "ui/chart/IChartPresenter.h"
 #include "ui/creation/ISceneLoadingController.h"
 #include "ui/creation/IStoryletBranchesPresenter.h"
-#include "ui/port/ILocationMenuPresenter.h"
 #include "ui/ship/ISecondaryMenu.h"
 
 namespace vaylorn {
@@ -40,12 +39,6 @@ public:
 
 private:
     std::vector<ChartMarker> _none;
-};
-
-class ClosedPort final : public ILocationMenuPresenter {
-public:
-    void Show(const LocationMenuData&) override {}
-    void Close() override {}
 };
 
 }  // namespace vaylorn

@@ -22,6 +22,7 @@
 #include "ui/UiTypes.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
+#include "ui/port/PortTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "ui/ship/ShipTypes.h"
 #include "ui/story/StoryTypes.h"
@@ -40,7 +41,6 @@ void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<ISecondaryMenu>();
     container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
-    container.Bind<ClosedPort>().As<ILocationMenuPresenter>();
 }
 
 void RegisterGameTypes() {
@@ -69,6 +69,7 @@ void GameInstaller::BindServices(Container& container) {
     BindVesselServices(container);
     BindScreenServices(container);
     BindStoryServices(container);
+    BindPortServices(container);
     BindMenuServices(container);
     BindHudServices(container);
     BindShipServices(container);
@@ -96,6 +97,7 @@ void GameInstaller::RegisterTypes() {
     RegisterCreatureTypes();
     RegisterScreenTypes();
     RegisterStoryTypes();
+    RegisterPortTypes();
     RegisterWidgetTypes();
     RegisterHudTypes();
     RegisterShipTypes();

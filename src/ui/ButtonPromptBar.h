@@ -20,10 +20,11 @@ enum class PromptKind {
     Back = 14,
     OtherSection = 15,
     Choose = 16,
-    NextTutorialStep = 17
+    NextTutorialStep = 17,
+    PortMenu = 18
 };
 ENUM_NAMES(PromptKind, Menu, RadialChoice, Options, TutorialStep, PreviousTab, NextTab, SwapPanels,
-           RadialSelect, SecondAction, Back, OtherSection, Choose, NextTutorialStep)
+           RadialSelect, SecondAction, Back, OtherSection, Choose, NextTutorialStep, PortMenu)
 
 enum class PromptState { Enabled, Disabled, Hidden };
 

@@ -103,9 +103,14 @@ void ScreenPresenterBase::RefreshPrompts() {
     if (!hasOwn && !HasFocus()) return;
     ButtonPromptBar& prompts = hasOwn ? *_parts.Prompts : MainView().PromptBar();
     prompts.HideAll();
-    if (!HasFocus() || !GameState().IsUsingGamepad) return;
+    if (!HasFocus() || !GameState().IsUsingGamepad || _arePromptsSuppressed) return;
     ShowPrompts(prompts);
     prompts.RebuildLayout();
+}
+
+void ScreenPresenterBase::SuppressPrompts(bool isSuppressed) {
+    _arePromptsSuppressed = isSuppressed;
+    if (_isOpen) RefreshPrompts();
 }
 
 void ScreenPresenterBase::SetFirstSelection(const Ref<GameObject>& object) {

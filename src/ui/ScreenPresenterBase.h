@@ -30,6 +30,8 @@ public:
     virtual void Close() = 0;
     /// Closes it for another screen that opens at once: the game goes on waiting.
     virtual void CloseQuietly() = 0;
+    /// The same, because the player goes elsewhere in port: what was begun on it is left, too.
+    virtual void MakeWay() { CloseQuietly(); }
     /// Builds an open screen anew. It has the focus afterwards when it had it before.
     virtual void RefreshIfOpen() = 0;
     /// The figures at the head of an open screen.
@@ -91,11 +93,14 @@ protected:
     /// After its view was closed.
     virtual void OnClosed() {}
 
+    ScreenId OwnScreen() const { return _screen; }
     IScreenStack& Screens() const { return *_screens; }
     IInputDeviceManager& Devices() const { return *_devices; }
     bool HasFocus() const { return _screens->IsFocused(_screen); }
     /// After something that they tell of changed.
     void RefreshPrompts();
+    /// While something lies over the screen that has the gamepad.
+    void SuppressPrompts(bool isSuppressed);
     /// What is selected when the screen gets the focus; at once when it has it.
     void SetFirstSelection(const Ref<GameObject>& object);
 
@@ -116,6 +121,7 @@ private:
     PanelModeSwitcher* _switcher = nullptr;
     Parts _parts;
     bool _isOpen = false;
+    bool _arePromptsSuppressed = false;
     Subscription _gamepad;
     Subscription _sceneTransition;
 };

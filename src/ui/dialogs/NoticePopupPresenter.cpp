@@ -9,7 +9,8 @@ void NoticePopupPresenter::Initialize() {
     SetOpen(false);
     _flags.Dispose();
     for (const ReactiveProperty<bool>* flag :
-         {&_state.IsSceneTransitionActive, &_state.IsPopupLayerScreenShown, &_state.IsRowListOpen}) {
+         {&_state.IsSceneTransitionActive, &_state.IsPopupLayerScreenShown, &_state.IsRowListOpen,
+          &_state.IsScreenOpen}) {
         _flags.Add(flag->Subscribe([this] { UpdateVisibility(); }));
     }
 }
@@ -50,7 +51,7 @@ void NoticePopupPresenter::SetOpen(bool isOpen) {
 void NoticePopupPresenter::UpdateVisibility() {
     if (!_view && !_isOpen) return;
     View().SetShown(_isOpen && !_state.IsSceneTransitionActive && !_state.IsPopupLayerScreenOpen &&
-                    !_state.IsRowListOpen);
+                    !_state.IsRowListOpen && !_state.IsScreenOpen);
 }
 
 }  // namespace vaylorn

@@ -41,7 +41,7 @@ void InterfaceForwarders::RefreshIndicators() { RefreshAll({ScreenId::Outfitting
 
 void InterfaceForwarders::CloseOthers(ScreenId kept) {
     for (const auto& [screen, presenter] : _screens) {
-        if (IsMainScreen(screen) && screen != kept && presenter) presenter->CloseQuietly();
+        if (IsMainScreen(screen) && screen != kept && presenter) presenter->MakeWay();
     }
 }
 

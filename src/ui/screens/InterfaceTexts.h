@@ -75,13 +75,17 @@ struct NamingTexts : Described {
 };
 
 struct ShipTradeTexts : Described {
-    FIELDS(Described, Price, ToPay, ToGet)
+    FIELDS(Described, Price, ToPay, ToGet, TooDear, Figures, SlotsNote)
 
     /// Of the new ship, and what the present one brings.
     std::string Price;
     // The difference.
     std::string ToPay;
     std::string ToGet;
+    std::string TooDear;
+    /// Hull, hold, berths and how long fuel lasts.
+    std::string Figures;
+    std::string SlotsNote;
 };
 
 /// Of the chart, for developers.

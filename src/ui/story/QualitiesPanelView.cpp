@@ -93,6 +93,19 @@ InfoEntryView& QualitiesPanelView::RowFor(const QualityViewModel& facet) {
     return row;
 }
 
+void QualitiesPanelView::ShowText(const std::string& text, bool inSections) {
+    Ref<Label> target = inSections ? _primary->Object().GetInChildren<Label>() : _description;
+    if (!target) target = _secondary->Object().GetInChildren<Label>();
+    if (target) UiHelpers::ShowOrHide(*target, text);
+}
+
+void QualitiesPanelView::ApplyDescriptionMargin() {
+    constexpr float right = 28;
+    Padding margins;
+    margins.Right = right;
+    _description->SetMargins(margins);
+}
+
 void QualitiesPanelView::Appear() { FadeIn(*this, *_group); }
 
 }  // namespace vaylorn

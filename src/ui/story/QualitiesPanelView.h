@@ -19,13 +19,19 @@ public:
 /// under the story's name.
 class QualitiesPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _title, _description, _primary, _secondary, _unlisted, _group)
+    FIELDS(UiViewBase, _title, _description, _primary, _secondary, _unlisted, _group, _extraIndicator)
 
     using Lines = std::vector<Shared<TextLineViewModel>>;
 
     void Construct(IQualityRepository& qualities) { _qualities = &qualities; }
 
     void Populate(const std::string& title, const std::string& description, const Lines& lines);
+    /// In place of the description, or of the first line that tells of a change.
+    void ShowText(const std::string& text, bool inSections);
+    /// Marks it as something that the player has not read before.
+    void ShowExtraIndicator() { _extraIndicator->SetActive(true); }
+    /// For a panel that stands in a card.
+    void ApplyDescriptionMargin();
     /// Comes in gently.
     void Appear();
 
@@ -44,6 +50,7 @@ private:
     /// What is told without an icon.
     Ref<Label> _unlisted;
     Ref<CanvasGroup> _group;
+    Ref<GameObject> _extraIndicator;
 
     IQualityRepository* _qualities = nullptr;
     std::vector<Ref<InfoEntryView>> _rows;

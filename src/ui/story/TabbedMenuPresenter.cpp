@@ -34,7 +34,7 @@ const Gate& InputGate() {
 TabbedMenuPresenter::TabbedMenuPresenter(Container& services, BranchOutcomeResolver& stories,
                                          ICharacterProvider& characters, IQualityChangeSource& changes,
                                          IPresenterHub& hub)
-    : ScreenPresenterBase(ScreenId::Story, "Story"),
+    : PortScreenPresenter(ScreenId::Story, "Story"),
       _services(services),
       _stories(stories),
       _characters(characters),
@@ -70,6 +70,11 @@ void TabbedMenuPresenter::OnClosed() {
     _back = nullptr;
     _wasOpenedInPort = false;
     GameState().IsTitleMenuShown.Set(false);
+}
+
+void TabbedMenuPresenter::MakeWay() {
+    if (_wasOpenedInPort) Character().LeaveStorylet();
+    CloseQuietly();
 }
 
 void TabbedMenuPresenter::ResetIfOpenedInPort() {

@@ -2,9 +2,9 @@
 
 #include "engine/wiring/Container.h"
 #include "narrative/BranchOutcomeResolver.h"
-#include "ui/ScreenPresenterBase.h"
 #include "ui/UiUtility.h"
 #include "ui/port/IPresenterHub.h"
+#include "ui/port/PortScreenPresenter.h"
 #include "ui/screens/LabelButtonItemView.h"
 #include "ui/story/IEventScreen.h"
 #include "ui/story/MenuEntriesPanelView.h"
@@ -20,9 +20,9 @@ class IOutcomeHooks;
 ///
 /// What the character is in the middle of stands in the character alone: `Show` finds the page for it. So
 /// every page can be built anew, after a failure too.
-class TabbedMenuPresenter final : public ScreenPresenterBase, public IEventScreen {
+class TabbedMenuPresenter final : public PortScreenPresenter, public IEventScreen {
 public:
-    FIELDS(ScreenPresenterBase)
+    FIELDS(PortScreenPresenter)
 
     TabbedMenuPresenter(Container& services, BranchOutcomeResolver& stories, ICharacterProvider& characters,
                         IQualityChangeSource& changes, IPresenterHub& hub);
@@ -36,6 +36,7 @@ public:
 
     /// Not while a storylet is played that may not be left.
     void Close() override;
+    void MakeWay() override;
     void RefreshIfOpen() override;
     bool IsInputUnblocked() const override;
 

@@ -43,6 +43,8 @@ void CharacterSessionService::SetCurrent(const Shared<CharacterEquipmentModel>& 
     _equipment->EnsureDefaultSlots();
     _equipment->Initialize();
     RecomputeItemBonuses();
+    // A new character's ship was put into its slot without what it gives.
+    character->Recalculate();
 }
 
 void CharacterSessionService::FillGauges(CharacterEquipmentModel& character) const {

@@ -1,6 +1,7 @@
 #include "world/trade/TradeRules.h"
 
 #include "content/entities/StoryContext.h"
+#include "presentation/audio/SoundSettings.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
@@ -69,6 +70,7 @@ TradeSummary TradeRules::GetTradeSummary(const Quality& ship, const Quality* pre
 
 std::vector<Shared<MarketOffer>> TradeRules::GetCategoryEffects(const MarketStall& stall) {
     std::vector<Shared<MarketOffer>> ships;
+    if (!stall.Offers) return ships;
     std::copy_if(stall.Offers.begin(), stall.Offers.end(), std::back_inserter(ships),
                  [this](const auto& offer) {
                      return offer->Quality && offer->Quality->QualityLink1 == _known.ShipSlot();
@@ -95,7 +97,9 @@ void TradeRules::ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, 
                             int32_t amountOfA) {
     _characters.Current()->ChangeQuality(a, amountOfA);
     _characters.Current()->ChangeQuality(b, amountOfB);
-    _traded.Send();
+    PlayTradeCue();
 }
+
+void TradeRules::PlayTradeCue() { _sounds.PlayCue(_sounds.CueTable().UI.Trade); }
 
 }  // namespace vaylorn

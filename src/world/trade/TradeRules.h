@@ -3,6 +3,7 @@
 #include "content/entities/Market.h"
 #include "engine/base/LogService.h"
 #include "game/IEquipmentService.h"
+#include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/ICharacterProvider.h"
 
@@ -38,20 +39,22 @@ public:
     virtual int32_t GetOwnedAmount(const Shared<Quality>& item) = 0;
     virtual void ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,
                             int32_t amountOfA) = 0;
-    /// Sends after each trade.
-    virtual Stream<Unit> Traded() const = 0;
+    /// `ApplyTrade` ends with it.
+    virtual void PlayTradeCue() = 0;
 };
 
 class TradeRules final : public ITradeRules {
 public:
     TradeRules(IStoryContextRepository& contexts, IMarketRepository& markets, ICharacterProvider& characters,
-               IKnownQualities& known, IEquipmentService& equipment, ILogService& log)
+               IKnownQualities& known, IEquipmentService& equipment, ILogService& log,
+               ISoundCueService& sounds)
         : _contexts(contexts),
           _markets(markets),
           _characters(characters),
           _known(known),
           _equipment(equipment),
-          _log(log) {}
+          _log(log),
+          _sounds(sounds) {}
 
     Stalls GetOfferEntries(int32_t contextId) override;
     int32_t GetPrice(const Shared<Quality>& item) override;
@@ -61,7 +64,7 @@ public:
     int32_t GetOwnedAmount(const Shared<Quality>& item) override;
     void ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,
                     int32_t amountOfA) override;
-    Stream<Unit> Traded() const override { return _traded.AsStream(); }
+    void PlayTradeCue() override;
 
 private:
     int32_t Level(const Shared<Quality>& quality) const {
@@ -77,7 +80,7 @@ private:
     IKnownQualities& _known;
     IEquipmentService& _equipment;
     ILogService& _log;
-    Subject<> _traded;
+    ISoundCueService& _sounds;
 };
 
 }  // namespace vaylorn

@@ -1,0 +1,53 @@
+#include "ui/port/CounterPresenter.h"
+
+#include "content/storage/ResourceLoader.h"
+#include "ui/port/PortTexts.h"
+
+namespace vaylorn {
+
+void CounterPresenter::Construct(IPresenterHub& hub, ICharacterProvider& characters, IKnownQualities& known,
+                                 ITooltipBinder& tooltips) {
+    _hub = &hub;
+    _characters = &characters;
+    _known = &known;
+    _tooltips = &tooltips;
+    hub.Register(OwnScreen(), *this);
+}
+
+void CounterPresenter::Open() {
+    _hub->CloseOthers(OwnScreen());
+    RefreshIfOpen();
+    PortScreenPresenter::Open();
+}
+
+ScreenPresenterBase::Parts CounterPresenter::PartsOf(PanelFrameView& frame, const Ref<Selectable>& first) {
+    frame.CloseClicks().Subscribe(frame, [this] { OnBack(); });
+    return {.View = frame,
+            .Controls = frame.Group(),
+            .List = frame.Scroll(),
+            .FirstSelection = first ? first->Object() : Ref<GameObject>(),
+            .Prompts = frame.Prompts()};
+}
+
+void CounterPresenter::RegisterActions() {
+    PortScreenPresenter::RegisterActions();
+    OnAction(ActionId::ThirdChoice, [this] { _tooltips->DismissTooltip(); });
+}
+
+void CounterPresenter::OnFocusChanged(bool hasFocus) {
+    if (!hasFocus && _tooltips->IsTooltipShown()) _tooltips->DismissTooltip();
+}
+
+void CounterPresenter::ShowLastPrompts(ButtonPromptBar& prompts) const {
+    prompts.Show(PromptKind::OtherSection, PortTexts::Get().HideTooltip);
+    prompts.Show(PromptKind::Back, PortTexts::Get().Close);
+}
+
+void CounterPresenter::ShowBackdrop(const std::optional<std::string>& name) const {
+    const Shared<ContentGroup>& place = Character().CurrentGroup;
+    const std::string usual = place ? place->Text2.value_or("") : "";
+    MainView().SetBackground(
+        ResourceLoader::Load(name && !name->empty() ? *name : usual, SpriteKind::Background));
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,36 @@
+#include "ui/port/PortScreenPresenter.h"
+
+namespace vaylorn {
+
+bool PortScreenPresenter::IsMenuShown() const {
+    const Ref<IPopup> menu = Screens().GetPopup();
+    return menu && menu->IsMenuShown();
+}
+
+void PortScreenPresenter::RegisterActions() {
+    if (IsMenuShown()) Screens().GetPopup()->SetMenuShown(false);
+    Screens().Register(OwnScreen(), ActionId::Interact, *this, [this] { ToggleMenu(); });
+}
+
+void PortScreenPresenter::ToggleMenu() {
+    const Ref<IPopup> menu = Screens().GetPopup();
+    if (!menu || !IsInputUnblocked()) return;
+    menu->RefreshPanels();
+    if (IsMenuShown() && _returnSelection) Devices().Select(_returnSelection);
+}
+
+void PortScreenPresenter::OnAction(int32_t action, std::function<void()> handler) {
+    Screens().Register(OwnScreen(), action, *this, [this, handler = std::move(handler)] {
+        if (IsInputUnblocked() && !IsMenuShown()) handler();
+    });
+}
+
+void PortScreenPresenter::OnStep(const std::function<void(bool)>& handler) {
+    for (const bool isUp : {true, false}) {
+        Screens().RegisterPair(OwnScreen(), ActionId::NavigateHorizontal, isUp, *this, [this, handler, isUp] {
+            if (IsInputUnblocked() && !IsMenuShown()) handler(isUp);
+        });
+    }
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,53 @@
+#include "ui/port/market/TradePanelView.h"
+
+#include "ui/port/RefusalText.h"
+#include "ui/screens/InterfaceTexts.h"
+
+namespace vaylorn {
+
+void TradePanelView::Setup(const std::string& name, const std::string& description) {
+    Unbind();
+    Frame->SetTitle(name);
+    Frame->SetSubtitle(description);
+    for (const Ref<Button>& button : {BuyButton, SellButton, HoldButton, StoreButton, ClearButton})
+        SoundClicks(button);
+    Listen(_state->IsUsingGamepad, [this](bool hasGamepad) {
+        for (const Ref<TabToggleHeader>& tabs : {_sides, _places}) {
+            hasGamepad ? tabs->ShowPromptBar() : tabs->HidePromptBar();
+            if (hasGamepad) tabs->ShowPrompt();
+        }
+    });
+}
+
+void TradePanelView::SetMode(bool isBuying, bool usesHold, bool hasStore) {
+    _isBuying = isBuying;
+    _sides->SetSection(isBuying);
+    _places->SetSection(usesHold);
+    StoreButton->SetInteractable(hasStore);
+    _deal->SetLabel(isBuying ? PortTexts::Get().Market.BuyAll : PortTexts::Get().Market.SellAll);
+}
+
+void TradePanelView::SetValues(int32_t funds, int32_t load, int32_t capacity) {
+    Frame->SetNote(Sentence(InterfaceTexts::Get().Funds, {funds}));
+    _load = load;
+    _capacity = capacity;
+}
+
+void TradePanelView::PreviewChange(const BasketTotals& totals, bool isEmpty) {
+    const int64_t load = std::clamp<int64_t>(_load + totals.Load, 0, std::numeric_limits<int32_t>::max());
+    _gauge->Show(static_cast<int32_t>(load), _capacity);
+    ClearButton->SetInteractable(!isEmpty);
+    _deal->SetReady(totals.Price > 0 && !totals.Refusal);
+
+    const MarketTexts& texts = PortTexts::Get().Market;
+    if (totals.Refusal) return _summary->SetText(RefusalText(totals.Refusal));
+    if (totals.Price > 0)
+        return _summary->SetText(Sentence(_isBuying ? texts.Pay : texts.Get, {totals.Price}));
+    _summary->SetText(isEmpty ? "" : texts.Barter);
+}
+
+void TradePanelView::Update() {
+    if (_state->IsUsingGamepad) UiUtility::GlideToSelected(Frame->Scroll(), _entries);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "ui/UiUtility.h"
+#include "ui/port/DealButton.h"
+#include "ui/widgets/controls/CountGauge.h"
+#include "ui/widgets/controls/TabToggleHeader.h"
+#include "ui/widgets/panels/PanelFrameView.h"
+#include "world/trade/BasketTrader.h"
+
+namespace vaylorn {
+
+/// A stall: whether the player buys or sells, whether for the hold or for the store, and below the goods what
+/// the basket would do to purse and hold. With the gamepad the list glides along with the selection.
+class TradePanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, Frame, BuyButton, SellButton, HoldButton, StoreButton, ClearButton, ConfirmButton,
+           _sides, _places, _gauge, _summary, _deal)
+
+    Ref<PanelFrameView> Frame;
+    Ref<Button> BuyButton, SellButton;
+    Ref<Button> HoldButton, StoreButton;
+    Ref<Button> ClearButton, ConfirmButton;
+
+    void Construct(IGameState& state) { _state = &state; }
+
+    void Setup(const std::string& name, const std::string& description);
+    void SetMode(bool isBuying, bool usesHold, bool hasStore);
+    void SetValues(int32_t funds, int32_t load, int32_t capacity);
+    /// After `SetMode` and `SetValues`.
+    void PreviewChange(const BasketTotals& totals, bool isEmpty);
+    void SetEntries(Selectables entries) { _entries = std::move(entries); }
+
+    void Update() override;
+
+private:
+    Ref<TabToggleHeader> _sides;
+    Ref<TabToggleHeader> _places;
+    Ref<CountGauge> _gauge;
+    Ref<Label> _summary;
+    Ref<DealButton> _deal;
+
+    IGameState* _state = nullptr;
+    Selectables _entries;
+    bool _isBuying = true;
+    int32_t _load = 0;
+    int32_t _capacity = 0;
+};
+
+}  // namespace vaylorn
