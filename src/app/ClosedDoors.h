@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/SceneFlow.h"
-#include "ui/chart/IChartPresenter.h"
 #include "ui/creation/ISceneLoadingController.h"
 #include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/ship/ISecondaryMenu.h"
@@ -23,22 +22,6 @@ public:
         finished();
     }
     void BeginCreationFlow() override { EnterScene(SceneNames::Title); }
-};
-
-class ClosedChart final : public IChartPresenter {
-public:
-    void Initialize() override {}
-    void Dispose() override {}
-    void Toggle() override {}
-    void RepaintFog() override {}
-    void AddKnownRecords(const std::vector<ChartMarker>&, bool) override {}
-    const std::vector<ChartMarker>& KnownRecords() const override { return _none; }
-    void AddWorldObjectMarkers(const std::vector<Ref<InteractableBase>>&, int32_t, bool) override {}
-    void RemoveWorldObjectMarker(const Ref<InteractableBase>&) override {}
-    void SetMarkerState(const Ref<InteractableBase>&, int32_t) override {}
-
-private:
-    std::vector<ChartMarker> _none;
 };
 
 }  // namespace vaylorn

@@ -20,6 +20,7 @@
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
 #include "ui/UiTypes.h"
+#include "ui/chart/ChartScreenTypes.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/port/PortTypes.h"
@@ -39,7 +40,6 @@ std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<ISecondaryMenu>();
-    container.Bind<ClosedChart>().As<IChartPresenter>();
     container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
 }
 
@@ -72,6 +72,7 @@ void GameInstaller::BindServices(Container& container) {
     BindPortServices(container);
     BindMenuServices(container);
     BindHudServices(container);
+    BindChartScreenServices(container);
     BindShipServices(container);
     BindRegionServices(container);
     container.Bind<WorldServices>().As<IActivationGate>();
@@ -94,6 +95,7 @@ void GameInstaller::RegisterTypes() {
     RegisterThingTypes();
     RegisterVesselTypes();
     RegisterChartTypes();
+    RegisterChartScreenTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();
     RegisterStoryTypes();

@@ -1,5 +1,6 @@
 #include "app/RecordedSteps.h"
 
+#include "chart/IRegionDataLookup.h"
 #include "engine/input/InputScript.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
@@ -127,6 +128,17 @@ bool IsInRegion(Container& services, const std::string& key) {
     return character && character->ChartSet->CurrentRegionKey == key;
 }
 
+bool IsCharted(Container& services, std::string line) {
+    const auto y = static_cast<float>(TakeNumber(line));
+    const auto x = static_cast<float>(TakeNumber(line));
+    const auto chart = services.Resolve<ICharacterProvider>().Current()->ChartSet->FindChart();
+    const RegionData& region = *services.Resolve<IRegionDataLookup>().GetRegionData(*chart);
+    const auto cell = [&](float offset) {
+        return TruncateToInt((offset / static_cast<float>(region.Radius) + 1) / 2 * chart->GridSize);
+    };
+    return !chart->FogCells[static_cast<size_t>(cell(y) * chart->GridSize + cell(x))];
+}
+
 void Grant(Container& services, std::string line) {
     const int32_t level = TakeNumber(line);
     services.Resolve<ICharacterProvider>().Current()->SetQualityValue(QualityNamed(services, line), level);
@@ -156,6 +168,7 @@ void AddRecordedSteps(Container& services) {
         return Named(flagsByName, name).IsSet(services.Resolve<IGameState>());
     });
     InputScript::AddCondition("region", [&services](Line key) { return IsInRegion(services, key); });
+    InputScript::AddCondition("charted", [&services](Line line) { return IsCharted(services, line); });
     InputScript::AddCondition("thing", [](Line path) { return static_cast<bool>(FindThing(path)); });
 
     InputScript::AddStep("grant", [&services](Line line) { Grant(services, line); });

@@ -9,6 +9,7 @@ class Container;
 ///     wait 60 quality Fuel >= 3    by its name or id; =, <, <=, > and >= compare
 ///     wait 60 flag IsVesselDocked  any flag of `IGameState`
 ///     wait 60 region R3            the key of the region that the vessel is in
+///     wait 60 charted 0 -1500      the fog has lifted there, from the centre of that region
 ///     wait 60 thing Hunter         an active object of the world whose path ends like that
 ///     grant Fuel 3                 sets the quality's level
 ///     story 300100                 opens the storylet

@@ -21,6 +21,19 @@ ChartEntryInfo::ChartEntryInfo(ChartCell& cell, const SceneData& item, Vec2F loc
     for (const ChartMarker& marker : item.ChartMarkers) CellRefs.Add(MakeShared<ChartCellRef>(marker));
 }
 
+Shared<ChartCellRef> ChartEntryInfo::FindRef(const std::string& target) const {
+    const auto found = std::ranges::find(CellRefs, target, [](const auto& known) { return known->Target; });
+    return found == CellRefs.end() ? nullptr : *found;
+}
+
+Shared<ChartCellRef> ChartEntryInfo::FindOrAddRef(const std::string& target) {
+    if (const Shared<ChartCellRef> known = FindRef(target)) return known;
+    const auto added = MakeShared<ChartCellRef>();
+    added->Target = target;
+    CellRefs.Add(added);
+    return added;
+}
+
 ChartCell::ChartCell(RegionChart& chart, ChartCellAddress address) : Chart(chart), Address(address) {}
 
 float ChartCell::GetCentreAngle() const {

@@ -11,10 +11,12 @@ class SceneMarker;
 
 /// An object on the chart, and whether the player has found it.
 struct ChartCellRef : Described {
-    FIELDS(Described, Target, Flag)
+    FIELDS(Described, Target, Flag, IsReported)
     /// The key of the place that it stands for.
     std::string Target;
     bool Flag = false;
+    /// The scout has told of it.
+    bool IsReported = false;
 
     ChartCellRef() = default;
     explicit ChartCellRef(const ChartMarker& marker) : Target(marker.Target) {}
@@ -43,6 +45,11 @@ public:
     Colour AmbientColor;
     bool HasAmbientHdrColor = false;
     Colour AmbientHdrColor;
+
+    /// What is known of the object that stands for that place; empty for nothing.
+    Shared<ChartCellRef> FindRef(const std::string& target) const;
+    /// The same; one that is new has not been found yet.
+    Shared<ChartCellRef> FindOrAddRef(const std::string& target);
 };
 
 class ChartCell : public Described, public Tracked {

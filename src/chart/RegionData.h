@@ -1,13 +1,29 @@
 #pragma once
 
 #include "ai/minds/Tags.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/Texture.h"
 #include "engine/audio/AudioClip.h"
 
 namespace vaylorn {
 
 enum class ChartMarkerKind { Label, Port, Discovery, Other };
 ENUM_NAMES(ChartMarkerKind, Label, Port, Discovery, Other)
+
+/// The state codes of marks that mean more than an icon.
+namespace MarkState {
+
+/// The icon of what has been heard of but not seen.
+constexpr int32_t Unknown = 0;
+constexpr int32_t Port = 1;
+/// Where a vessel that leaves a dock reappears.
+constexpr int32_t Roads = 8;
+constexpr int32_t NeverShown = 9;
+constexpr int32_t PortVariant = 10;
+/// The same as `Unknown`, in waters where hearsay counts for nothing.
+constexpr int32_t Rumoured = 11;
+constexpr int32_t NoIcon = 12;
+
+}  // namespace MarkState
 
 /// What the chart shows of one object in a cell's scene.
 struct ChartMarker : Described {
@@ -28,8 +44,7 @@ struct ChartMarker : Described {
     bool PortFlag = false;
     std::string Description;
     std::string Caption;
-    /// 1 a port, 8 where a vessel that leaves a dock reappears, 9 never shown, 10 another kind of port, 12 no
-    /// icon.
+    /// Chooses its icon; see `MarkState`.
     int32_t StateCode = 0;
 };
 
@@ -40,11 +55,20 @@ struct ChartAreaRecord : Described {
     std::vector<ChartMarker> Markers;
 };
 
+/// A stretch of coast as the chart draws it.
+struct ChartInset : Described {
+    FIELDS(Described, Part, Area)
+    /// Of the chart texture, in pixels.
+    RectF Part;
+    /// What it shows, from the root of the scene.
+    RectF Area;
+};
+
 /// The content of one cell of a region's chart: a scene, and what the chart knows of it.
 class SceneData final : public Asset {
 public:
     FIELDS(Asset, Key, SceneName, MusicTrack, HasAmbientColor, AmbientColor, HasAmbientHdrColor,
-           AmbientHdrColor, CellMessages, ChartMarkers, Areas, Kind, RingIndex, ChartTexture)
+           AmbientHdrColor, CellMessages, ChartMarkers, Areas, Kind, RingIndex, ChartTexture, ChartInsets)
 
     std::string Key;
     std::string SceneName;
@@ -60,7 +84,9 @@ public:
     /// The kind of chart that the scene fits into, and its ring there.
     int32_t Kind = 0;
     int32_t RingIndex = 0;
-    Ref<Asset> ChartTexture;
+    /// Without insets it shows the whole cell, down from the outer edge of its ring.
+    Ref<Texture> ChartTexture;
+    std::vector<ChartInset> ChartInsets;
 
     /// The chart markers that have a caption.
     std::vector<ChartMarker> NamedMarkers() const;
@@ -79,7 +105,7 @@ class RegionData final : public Asset {
 public:
     FIELDS(Asset, Key, Kind, Title, Subtitle, IsShown, Radius, Centre, ChartBlock, SizeMeasure, DivisorA,
            DivisorB, CentreItem, FirstRingItems, SecondRingItems, MainSceneName, SecondarySceneName,
-           BackgroundMaterial)
+           BackgroundMaterial, ChartTexture, ChartInsets)
 
     std::string Key;
     int32_t Kind = 0;
@@ -99,6 +125,9 @@ public:
     std::string MainSceneName;
     std::string SecondarySceneName;
     Ref<Asset> BackgroundMaterial;
+    /// The coasts of the main scene.
+    Ref<Texture> ChartTexture;
+    std::vector<ChartInset> ChartInsets;
 
     /// Throws `InvalidArgument` for a divisor of 0.
     int32_t SpanA() const { return SpanOf(DivisorA); }

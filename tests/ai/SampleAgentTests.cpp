@@ -3,6 +3,7 @@
 #include "ai/agents/EffectSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "app/ClosedDoors.h"
+#include "support/BlankChart.h"
 #include "support/Summons.h"
 #include "ui/dialogs/INoticePopup.h"
 #include "world/things/Discovery.h"
@@ -41,7 +42,7 @@ protected:
     SampleAgentTest() {
         Services.Bind<ClosedDoors>().As<ISecondaryMenu>();
         Services.Bind<Summons>().As<IEventScreen>();
-        Services.Bind<ClosedChart>().As<IChartPresenter>();
+        Services.Bind<BlankChart>().As<IChartPresenter>();
         Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();
         Player.Tags = {Assets::Load<ActorTag>("data/agents/tags/Player")};
         World::Get().Destroy(Place.GetTransform().Parent()->Object());

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "ai/agents/EffectSpawner.h"
-#include "app/ClosedDoors.h"
 #include "engine/objects/Prefab.h"
 #include "game/regions/IDockService.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "presentation/audio/SoundSettings.h"
 #include "rules/KnownQualities.h"
+#include "support/BlankChart.h"
 #include "support/HandClock.h"
 #include "ui/dialogs/PromptPairView.h"
 #include "ui/hud/HudTypes.h"
@@ -146,7 +146,7 @@ protected:
         Sea.BindInstance(Book).As<IEventScreen, IAchievementService>();
         Sea.BindInstance(Clock).As<ITickSource>();
         Sea.BindInstance(Sounds).As<ISoundCueService>();
-        Sea.Bind<ClosedChart>().As<IChartPresenter>();
+        Sea.Bind<BlankChart>().As<IChartPresenter>();
         Sea.Bind<EffectSpawner>().As<IAgentSpawner>();
         Sea.Bind<AmbientMessageQueue>().As<IMessageService>();
         Sea.Bind<PropInteractionService>().As<IPropInteractionService>();

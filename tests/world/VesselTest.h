@@ -2,6 +2,7 @@
 
 #include "chart/ChartDealer.h"
 #include "game/regions/IChartDiscoveryService.h"
+#include "support/BlankChart.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/screens/ScreensTest.h"
 #include "world/things/WorldTextPopup.h"
@@ -53,7 +54,7 @@ class VesselTest : public ScreensTest {
 protected:
     VesselTest() {
         BindHudServices(Services);
-        Services.Bind<ClosedChart>().As<IChartPresenter>();
+        Services.Bind<BlankChart>().As<IChartPresenter>();
         Services.BindInstance(Travel).As<IChartDiscoveryService>();
         BindVesselServices(Services);
         Characters.StartNewCharacter("Ida Harrow", true, "", false);

@@ -1,7 +1,7 @@
-#include "app/ClosedDoors.h"
 #include "chart/IGameConfiguration.h"
 #include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
+#include "support/BlankChart.h"
 #include "support/HandClock.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
@@ -181,7 +181,7 @@ TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
         bool IsOpen() const override { return Opened; }
         void WelcomeVessel() override {}
     } gate;
-    ClosedChart chart;
+    BlankChart chart;
     Services.BindInstance(gate).As<IActivationGate>();
     Services.BindInstance(chart).As<IChartPresenter>();
     World::Get().SetServices(&Services);

@@ -37,11 +37,13 @@ public:
 /// How surfaces look that share it.
 class Material : public Asset, public SurfaceValues {
 public:
-    FIELDS(Asset, Blend, Numbers, Colours, Textures)
+    FIELDS(Asset, Blend, IsLit, Numbers, Colours, Textures)
 
     Material() { Colours[Tint] = {1, 1, 1, 1}; }
 
     BlendMode Blend = BlendMode::Alpha;
+    /// Otherwise it looks the same in the dark.
+    bool IsLit = true;
 
     /// Paints triangles as a surface of this material. They show `texture`, or else the material's own. What
     /// `overrides` has goes before the material's values.

@@ -40,7 +40,7 @@ void Renderer::Paint(Painter& painter, const Texture* texture, std::span<const V
     std::vector<Vertex> lit;
     const auto paint = [&](const Material& material) {
         // What adds to the colours behind it shines by itself.
-        const bool isLit = Light::IsDark() && material.Blend != BlendMode::Additive;
+        const bool isLit = Light::IsDark() && material.IsLit && material.Blend != BlendMode::Additive;
         if (isLit && lit.empty()) {
             lit.assign(vertices.begin(), vertices.end());
             for (Vertex& vertex : lit) vertex.Tint = vertex.Tint * Light::At(vertex.Position);

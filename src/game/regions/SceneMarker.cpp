@@ -2,6 +2,8 @@
 
 #include "presentation/TransformFollower.h"
 
+#include "world/things/ChartRecords.h"
+
 namespace vaylorn {
 
 void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
@@ -19,7 +21,7 @@ void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
     FindParts();
     MeasureReveal();
     _discoveries.Dispose();
-    for (const Ref<DockPoint>& dock : DockPoints) LinkDockPoint(dock);
+    for (const Ref<InteractableBase>& landmark : LandmarksOf(Object())) LinkLandmark(*landmark);
 
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character || !character->ResumeAtMarker) return;
@@ -49,19 +51,11 @@ void SceneMarker::MeasureReveal() {
     RevealSpeed = Distance(low, high);
 }
 
-void SceneMarker::LinkDockPoint(const Ref<DockPoint>& dock) {
-    const List<Shared<ChartCellRef>>& known = Owner->CellRefs;
-    const auto found = std::find_if(known.begin(), known.end(),
-                                    [&](const auto& one) { return one->Target == dock->LocationKey; });
-    const Shared<ChartCellRef> onChart = found == known.end() ? MakeShared<ChartCellRef>() : *found;
-    if (found == known.end()) {
-        onChart->Target = dock->LocationKey;
-        onChart->Flag = dock->Discovered;
-        Owner->CellRefs.Add(onChart);
-    }
+void SceneMarker::LinkLandmark(InteractableBase& landmark) {
+    const Shared<ChartCellRef> onChart = Owner->FindOrAddRef(landmark.LocationKey);
     // The character may have been here before; the scene is as new.
-    dock->SetDiscovered(onChart->Flag);
-    _discoveries.Add(dock->Discovered.Subscribe([onChart](bool isDiscovered) {
+    if (onChart->Flag) landmark.SetDiscovered(true);
+    _discoveries.Add(landmark.Discovered.Subscribe([onChart](bool isDiscovered) {
         if (isDiscovered) onChart->Flag = true;
     }));
 }

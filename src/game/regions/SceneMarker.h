@@ -44,7 +44,7 @@ public:
 private:
     void FindParts();
     void MeasureReveal();
-    void LinkDockPoint(const Ref<DockPoint>& dock);
+    void LinkLandmark(InteractableBase& landmark);
     void ResumeAt(DockPoint& dock);
 
     ICharacterProvider* _characters = nullptr;

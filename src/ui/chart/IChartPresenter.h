@@ -5,6 +5,8 @@
 
 namespace vaylorn {
 
+class ChartMarkerView;
+
 /// The chart, and the marks on it.
 class IChartPresenter {
 public:
@@ -24,6 +26,8 @@ public:
     virtual void AddWorldObjectMarkers(const std::vector<Ref<InteractableBase>>& objects, int32_t maximum,
                                        bool isSpecial) = 0;
     virtual void RemoveWorldObjectMarker(const Ref<InteractableBase>& object) = 0;
+    /// Empty when the object has none of its own.
+    virtual Ref<ChartMarkerView> GetWorldObjectMarker(const Ref<InteractableBase>& object) const = 0;
     virtual void SetMarkerState(const Ref<InteractableBase>& object, int32_t state) = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/objects/World.h"
 #include "engine/ui/layout/Fitters.h"
 #include "game/store/PlatformSdkManager.h"
+#include "presentation/camera/AspectLetterbox.h"
 #include "ui/UiSelection.h"
 
 namespace vaylorn {
@@ -74,6 +75,7 @@ void ScreenFlowManager::ShowStepPrompts() {
 }
 
 void ScreenFlowManager::ApplyAspectModes() {
+    AspectLetterbox::ApplyAll();
     const std::vector<Ref<AspectRatioFitter>> fitters = Object().GetAllInChildren<AspectRatioFitter>();
     if (fitters.empty()) return;
     const float screen = Screen::Size().X / Screen::Size().Y;

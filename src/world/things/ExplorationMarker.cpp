@@ -30,13 +30,7 @@ void ExplorationMarker::Start() {
 Shared<ChartCellRef> ExplorationMarker::ChartEntry() const {
     const Ref<SceneMarker> place = GetInParents<SceneMarker>();
     if (!place || !place->Owner || LocationKey.empty()) return nullptr;
-    const List<Shared<ChartCellRef>>& known = place->Owner->CellRefs;
-    const auto found = std::ranges::find(known, LocationKey, [](const auto& entry) { return entry->Target; });
-    if (found != known.end()) return *found;
-    const auto added = MakeShared<ChartCellRef>();
-    added->Target = LocationKey;
-    known.Add(added);
-    return added;
+    return place->Owner->FindOrAddRef(LocationKey);
 }
 
 void ExplorationMarker::OnTriggerEnter(Collider& other) {

@@ -3,6 +3,7 @@
 #include "world/hints/TutorialTriggerEvaluator.h"
 #include "world/things/AmbientMessageQueue.h"
 #include "world/things/BoxTriggerAnimator.h"
+#include "world/things/ChartRecords.h"
 #include "world/things/DatedTextPopupTrigger.h"
 #include "world/things/Discovery.h"
 #include "world/things/DockFirstApproachTrigger.h"
@@ -21,12 +22,14 @@ void RegisterThingTypes() {
     Assets::Register<ThingTexts>();
     Assets::Register<TutorialLibrary>();
     RegisterComponent<BoxTriggerAnimator>();
+    RegisterComponent<ChartArea>();
     RegisterComponent<DatedTextPopupTrigger>();
     RegisterComponent<Discovery>();
     RegisterComponent<DockFirstApproachTrigger>();
     RegisterComponent<DockParticleTrigger>();
     RegisterComponent<DockPoint>();
     RegisterComponent<ExplorationMarker>();
+    RegisterComponent<LabelMarker>();
     RegisterComponent<ReactiveFlagBehaviour>();
     RegisterComponent<TriggerZone>();
     RegisterComponent<WorldTextPopup>();

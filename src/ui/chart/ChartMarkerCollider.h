@@ -1,0 +1,30 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "ui/chart/IChartPresenter.h"
+
+namespace vaylorn {
+
+/// The vessel's lookout: what comes within its circle is discovered, and gets its mark on the chart. It asks
+/// the physics instead of having a trigger, whose contacts would count as the vessel's own.
+class ChartMarkerCollider final : public Component {
+public:
+    FIELDS(Component)
+
+    void Construct(IChartPresenter& chart, IGameConfiguration& configuration) {
+        _chart = &chart;
+        _configuration = &configuration;
+    }
+
+    void Start() override;
+
+private:
+    void LookAround() const;
+    void Discover(const Ref<InteractableBase>& thing) const;
+
+    IChartPresenter* _chart = nullptr;
+    IGameConfiguration* _configuration = nullptr;
+    Subscription _looks;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,24 @@
+#include "ui/chart/ChartScreenTypes.h"
+
+#include "presentation/camera/AspectLetterbox.h"
+#include "ui/chart/ChartMarkerCollider.h"
+#include "ui/chart/ChartPresenter.h"
+#include "ui/chart/ChartTexts.h"
+#include "ui/chart/TextureSpriteView.h"
+
+namespace vaylorn {
+
+void RegisterChartScreenTypes() {
+    Assets::Register<ChartTexts>();
+    RegisterComponent<AspectLetterbox>();
+    RegisterComponent<ChartFogTexture>();
+    RegisterComponent<ChartMarkerCollider>();
+    RegisterComponent<ChartMarkerView>();
+    RegisterComponent<ChartView>();
+    RegisterComponent<PopupWithPreviewView>();
+    RegisterComponent<TextureSpriteView>();
+}
+
+void BindChartScreenServices(Container& services) { services.Bind<ChartPresenter>().As<IChartPresenter>(); }
+
+}  // namespace vaylorn

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/graphics/RawImage.h"
+#include "state/IGameState.h"
+
+namespace vaylorn {
+
+class ChartMarkerView;
+
+/// The eye over the chart: a camera whose picture the chart screen shows. It stays inside one region, and
+/// finds the mark that the player points at. All of it runs on real time, for the game stands still.
+class ChartView final : public Component {
+public:
+    FIELDS(Component, _chartImage, _zoomLerpSpeed, _zoomStep, _scrollZoomStep, _dragSpeed, _padPanSpeed,
+           _dragZoomOffset, _padPanZoomBias, _dragThreshold)
+
+    void Construct(IGameConfiguration& configuration, IGameState& state) {
+        _configuration = &configuration;
+        _state = &state;
+    }
+
+    /// From as far away as it can be, over the focus or else the centre.
+    void FrameRegion(Vec2F centre, float radius, std::optional<Vec2F> focus,
+                     std::vector<Ref<ChartMarkerView>> markers);
+
+    /// Units of the chart to a pixel.
+    float Zoom() const { return _zoom; }
+    float ZoomFraction() const;
+    void ZoomIn() { StepZoom(-_zoomStep); }
+    void ZoomOut() { StepZoom(_zoomStep); }
+    void SaveZoom() { _savedZoom = _zoom; }
+    /// Back to the saved zoom. Keys that are held now don't move the view until they were let go.
+    void ResetZoom();
+    /// For the moment only: it moves back to where the player wanted it.
+    void SetZoom(float zoom);
+
+    /// In pixels of the screen: the mouse, or with the gamepad the middle.
+    Vec2F Pointer() const;
+    Vec3F WorldToScreenPoint(Vec3F point) const;
+    void ReleaseRenderTarget() { _picture = nullptr; }
+
+    void Update() override;
+    void OnDisable() override { Hover(nullptr); }
+
+private:
+    /// Again when the window has got another size.
+    void FitPicture();
+    /// In pixels of the screen.
+    RectF PictureArea() const;
+    void StepZoom(float step);
+    void PadPan();
+    Vec2F KeyPan();
+    void MouseDrag();
+    void MoveTo(Vec2F position);
+    Ref<ChartMarkerView> FindPointedMarker() const;
+    void Hover(const Ref<ChartMarkerView>& marker);
+
+    Ref<RawImage> _chartImage;
+    float _zoomLerpSpeed = 3;
+    float _zoomStep = 1;
+    float _scrollZoomStep = 0.5f;
+    float _dragSpeed = 1.25f;
+    /// Units of the chart in a second, at a zoom of 1.
+    float _padPanSpeed = 1200;
+    float _dragZoomOffset = 0.5f;
+    float _padPanZoomBias = 0.5f;
+    /// In pixels.
+    float _dragThreshold = 5;
+
+    IGameConfiguration* _configuration = nullptr;
+    IGameState* _state = nullptr;
+    Ref<Camera> _camera;
+    std::unique_ptr<Texture> _picture;
+    Vec2F _screenSize;
+    float _zoom = 1;
+    float _targetZoom = 1;
+    float _savedZoom = 1;
+    struct Drag {
+        Vec2F StartPointer;
+        Vec2F StartPosition;
+        bool IsMoving = false;
+    };
+    std::optional<Drag> _drag;
+    bool _isKeyPanArmed = false;
+    Vec2F _keyPanVelocity;
+    std::vector<Ref<ChartMarkerView>> _markers;
+    Ref<ChartMarkerView> _hovered;
+    Vec2F _panCentre;
+    float _panRadius = 0;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,165 @@
+#include "ui/chart/PopupWithPreviewView.h"
+
+#include "chart/RegionData.h"
+#include "engine/objects/World.h"
+#include "ui/UiSelection.h"
+#include "ui/chart/ChartTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// The order in which the regions follow each other.
+constexpr std::array<int32_t, 4> regionTour = {0, 2, 1, 3};
+
+constexpr int32_t namedActions[] = {ActionId::SecondChoice, ActionId::ThirdChoice, ActionId::PreviousTab,
+                                    ActionId::NextTab, ActionId::Chart};
+
+}  // namespace
+
+void PopupWithPreviewView::Construct(IGameState& state, IGameSettings& settings,
+                                     IGameConfiguration& configuration, IInputDeviceService& input) {
+    _state = &state;
+    _settings = &settings;
+    _configuration = &configuration;
+    _input = &input;
+}
+
+void PopupWithPreviewView::Start() {
+    const auto onClick = [this](const Ref<Button>& button, std::function<void()> action) {
+        SoundClicks(button);
+        Listen(button->Clicked(), [action] {
+            // The arrow keys are for the chart, not for the button that was clicked last.
+            UiSelection::Select(nullptr);
+            action();
+        });
+    };
+    onClick(_closeButton, [this] { Close(); });
+    onClick(_previousButton, [this] { StepOptions(false); });
+    onClick(_nextButton, [this] { StepOptions(true); });
+    onClick(_zoomInButton, [this] { _view->ZoomIn(); });
+    onClick(_zoomOutButton, [this] { _view->ZoomOut(); });
+    onClick(_fullScreenButton, [this] { ToggleFullScreen(); });
+    Listen(_state->IsUsingGamepad, [this](bool isUsed) { SetPromptsVisible(isUsed); });
+}
+
+void PopupWithPreviewView::Open(std::function<void(int32_t)> optionChanged) {
+    _optionChanged = std::move(optionChanged);
+    _fullScreenIndicator->SetActive(_settings->IsFullScreen());
+    SetActive(true);
+    KeepSheetInPlace();
+    _vessel->MoveToBack();
+    // It may have been closed in the middle of a step.
+    SetLocked(false);
+    _picture->FadeAlphaTo(1, 0);
+    SetPromptsVisible(_state->IsUsingGamepad);
+    _holdsScreen = !_state->IsScreenOpen;
+    if (_holdsScreen) _state->IsScreenOpen.Set(true);
+}
+
+void PopupWithPreviewView::Close() {
+    if (std::exchange(_holdsScreen, false)) _state->IsScreenOpen.Set(false);
+    SetActive(false);
+}
+
+void PopupWithPreviewView::KeepSheetInPlace() const {
+    const Vec3F scale = _sheet->Parent()->WorldScale();
+    if (scale.X == 0 || scale.Y == 0) return;
+    _sheet->Scale = {1 / scale.X, 1 / scale.Y, 1};
+    _sheet->SetWorldPosition({});
+}
+
+int32_t PopupWithPreviewView::NextOption(bool forward) const {
+    const std::vector<Ref<RegionData>>& regions = _configuration->Regions;
+    auto place = static_cast<size_t>(std::ranges::find(regionTour, _option) - regionTour.begin());
+    for (size_t tries = 0; tries < regionTour.size(); ++tries) {
+        place = (place + (forward ? 1 : regionTour.size() - 1)) % regionTour.size();
+        const auto index = static_cast<size_t>(regionTour[place]);
+        if (index < regions.size() && regions[index]->IsShown) return regionTour[place];
+    }
+    return _option;
+}
+
+void PopupWithPreviewView::SetOption(int32_t index) {
+    const RegionData& region = *_configuration->Regions.at(static_cast<size_t>(index));
+    _option = index;
+    _optionName->SetText(SpaceWords(region.Title));
+    _optionNote->SetText(region.Subtitle);
+    if (_optionChanged) _optionChanged(index);
+}
+
+void PopupWithPreviewView::StepOptions(bool forward) {
+    if (_isLocked) return;
+    if (_soundEvents) _soundEvents->PlayEventSoundA();
+    StartRoutine(Step(forward));
+}
+
+Routine PopupWithPreviewView::Step(bool forward) {
+    const float fade = _configuration->AmbientColorValueA;
+    SetLocked(true);
+    _picture->FadeAlphaTo(0, fade);
+    co_yield Seconds{fade, ClockKind::Real};
+    CycleOptions(forward);
+    co_yield Seconds{_configuration->AmbientColorValueB, ClockKind::Real};
+    _picture->FadeAlphaTo(1, fade);
+    SetLocked(false);
+}
+
+void PopupWithPreviewView::SetLocked(bool isLocked) {
+    _isLocked = isLocked;
+    _previousButton->SetInteractable(!isLocked);
+    _nextButton->SetInteractable(!isLocked);
+}
+
+void PopupWithPreviewView::SetPromptsVisible(bool areVisible) {
+    for (const Ref<GameObject>& object : _gamepadOnly) object->SetActive(areVisible);
+    for (const Ref<GameObject>& object : _mouseOnly) object->SetActive(!areVisible);
+    if (!areVisible) return _keysText->SetText(KeysText());
+    const ChartTexts& texts = ChartTexts::Get();
+    _previousPrompt->Show(PromptKind::PreviousTab, "");
+    _nextPrompt->Show(PromptKind::NextTab, "");
+    _prompts->Show(PromptKind::SecondAction, texts.ZoomIn);
+    _prompts->Show(PromptKind::OtherSection, texts.ZoomOut);
+    _prompts->Show(PromptKind::Options, texts.FullScreen);
+    _prompts->Show(PromptKind::Back, texts.Close);
+}
+
+std::string PopupWithPreviewView::KeysText() const {
+    std::string text = ChartTexts::Get().Keys;
+    for (const int32_t action : namedActions)
+        text = ReplaceAll(text, "{" + std::to_string(action) + "}", _input->GetActionGlyph(action));
+    return text;
+}
+
+void PopupWithPreviewView::ToggleFullScreen() {
+    _settings->SetFullScreen(!_settings->IsFullScreen());
+    _fullScreenIndicator->SetActive(_settings->IsFullScreen());
+}
+
+void PopupWithPreviewView::SetPreview(Vec2F position, float angle) {
+    const float zoom = _view->Zoom();
+    _vessel->Position = position;
+    _vessel->Angle = angle;
+    _vessel->Scale = {zoom, zoom, zoom};
+}
+
+LineRenderer& PopupWithPreviewView::CreateLine(bool secondTexture) {
+    return World::Get().Instantiate(secondTexture ? _secondLine : _firstLine, _sheet);
+}
+
+LineRenderer& PopupWithPreviewView::CreateSegment(Vec2F from, Vec2F to) {
+    LineRenderer& line = CreateLine(false);
+    line.Points = {from, to};
+    return line;
+}
+
+std::string PopupWithPreviewView::SpaceWords(std::string_view text) {
+    std::string spaced;
+    for (const char letter : text) {
+        if (letter >= 'A' && letter <= 'Z' && !spaced.empty() && spaced.back() != ' ') spaced += ' ';
+        spaced += letter;
+    }
+    return spaced;
+}
+
+}  // namespace vaylorn
