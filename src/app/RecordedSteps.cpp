@@ -144,6 +144,27 @@ void Grant(Container& services, std::string line) {
     services.Resolve<ICharacterProvider>().Current()->SetQualityValue(QualityNamed(services, line), level);
 }
 
+/// Also where nothing is shown yet, the vessel being too far away.
+void MoveToMark(Container& services, std::string line) {
+    const auto ahead = static_cast<float>(TakeNumber(line));
+    const auto right = static_cast<float>(TakeNumber(line));
+    auto& regions = services.Resolve<IRegionDataLookup>();
+    const auto chart = services.Resolve<ICharacterProvider>().Current()->ChartSet->FindChart();
+    for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
+        if (!cell->Entry) continue;
+        for (ChartMarker mark : regions.GetSceneData(cell->Entry)->ChartMarkers) {
+            if (mark.Target != line) continue;
+            mark.Position += {right, ahead};
+            Transform& vessel = *services.Resolve<IVesselProvider>().VesselTransform();
+            vessel.SetWorldPosition(
+                ChartGeometry::MarkerWorldPosition(*regions.GetRegionData(*chart), *cell, mark));
+            vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
+            return;
+        }
+    }
+    throw GameError("nothing on the chart stands for \"" + line + "\"");
+}
+
 void MoveVessel(Transform& vessel, std::string line) {
     const auto last = static_cast<float>(TakeNumber(line));
     const auto middle = static_cast<float>(TakeNumber(line));
@@ -175,6 +196,7 @@ void AddRecordedSteps(Container& services) {
     InputScript::AddStep("story", [&services](std::string line) {
         services.Resolve<IEventScreen>().OpenStorylet(TakeNumber(line));
     });
+    InputScript::AddStep("approach", [&services](Line line) { MoveToMark(services, line); });
     InputScript::AddStep("move", [&services](Line line) {
         MoveVessel(*services.Resolve<IVesselProvider>().VesselTransform(), line);
     });
