@@ -3,6 +3,7 @@
 #include "demos/viewers/BlurPanels.h"
 #include "demos/viewers/ModelPreviewStage.h"
 #include "demos/viewers/SpriteMeshes.h"
+#include "demos/viewers/Tally.h"
 #include "demos/viewers/VariantSwitcher.h"
 
 namespace vaylorn {
@@ -15,10 +16,12 @@ void RegisterViewerTypes() {
     RegisterComponent<ModelLights>();
     RegisterComponent<ModelPreviewStage>();
     RegisterComponent<NamedEntryList>();
+    RegisterComponent<NumberLimits>();
     RegisterComponent<PauseToggle>();
     RegisterComponent<SpriteMeshInstance>();
     RegisterComponent<SpriteMeshTextureBinder>();
     RegisterComponent<SurfaceReadout>();
+    RegisterComponent<Tally>();
     RegisterComponent<VariantSwitcher>();
 }
 

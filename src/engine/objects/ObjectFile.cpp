@@ -18,6 +18,7 @@ protected:
         }
         const std::string& path = node.get_ref<const std::string&>();
         GameObject* const object = _file.FindObject(std::string_view(path).substr(1));
+        if (!object && BindNamedComponent(std::string_view(path).substr(1), slot)) return;
         if (!object) Fail("the file has no object \"" + path + "\"");
         if (!BindToObject(*object, slot)) {
             Fail("the object \"" + path + "\" has no " + std::string(slot.TypeName()));
@@ -25,6 +26,13 @@ protected:
     }
 
 private:
+    bool BindNamedComponent(std::string_view path, ReferenceSlot& slot) const {
+        const size_t dot = path.rfind('.');
+        const GameObject* const object = dot == path.npos ? nullptr : _file.FindObject(path.substr(0, dot));
+        const Ref<Component> component = object ? object->FindComponent(path.substr(dot + 1)) : nullptr;
+        return component && slot.Set(*component);
+    }
+
     const ObjectFile& _file;
 };
 
@@ -52,7 +60,8 @@ void ObjectFile::BuildObject(const JsonNode& node, std::vector<std::unique_ptr<G
     World& world = World::Get();
     GameObject* object = nullptr;
     if (prefab != node.end()) {
-        const std::string path = "prefabs/" + prefab->get<std::string>();
+        const auto given = prefab->get<std::string>();
+        const std::string path = given.starts_with('/') ? given.substr(1) : "prefabs/" + given;
         const Ref<Prefab> source = Assets::Find<Prefab>(path);
         if (!source) _reader.Fail(above + name + ": there is no prefab \"" + path + "\"");
         std::unordered_map<const Tracked*, Tracked*> copies;

@@ -16,7 +16,8 @@ namespace vaylorn {
 /// What is placed can be filled, too: "set": {"Panel/List/children": […]}.
 ///
 /// A reference is the path of an asset, or "#Panel/List" for an object of the same file or its component. A
-/// second component of one class has the key "Spring:2".
+/// second component of one class has the key "Spring:2". Where any component would fit, "#Lamp.Light" says
+/// which. A prefab that is not below "prefabs" is placed by its whole path: "/demos/prefabs/Stage".
 class ObjectFile {
 public:
     ObjectFile(AssetReader& reader, Scene* scene) : _reader(reader), _scene(scene) {}

@@ -4,6 +4,9 @@ namespace vaylorn {
 
 namespace {
 
+/// Below this the upright axis has no direction on the screen.
+constexpr float edgeOnHeight = 1e-4f;
+
 Vec3F Cross(Vec3F a, Vec3F b) {
     return {a.Y * b.Z - a.Z * b.Y, a.Z * b.X - a.X * b.Z, a.X * b.Y - a.Y * b.X};
 }
@@ -59,15 +62,13 @@ void Orientation::SetTurn(const Turn3F& turn) {
     _turn = turn;
     const Vec2F right = turn.Apply({1, 0, 0}).XY();
     const Vec2F up = turn.Apply({0, 1, 0}).XY();
-    // A transform can't shear. The longer axis is shown as it is, the other one so that the area is right;
-    // at least one of them is never short.
-    const float area = right.X * up.Y - right.Y * up.X;
-    const bool leadsRight = right.Length() > up.Length() + 1e-4f;
-    const float length = (leadsRight ? right : up).Length();
+    // A transform can't shear: the upright axis is shown as it is, and the width so that the area is right.
+    const float height = up.Length();
+    const bool isEdgeOn = height < edgeOnHeight;
     Transform& place = GetTransform();
-    place.Angle = leadsRight ? right.Angle() : Vec2F{up.Y, -up.X}.Angle();
-    place.Scale.X = _size.X * (leadsRight ? length : area / length);
-    place.Scale.Y = _size.Y * (leadsRight ? area / length : length);
+    place.Angle = isEdgeOn ? right.Angle() : Vec2F{up.Y, -up.X}.Angle();
+    place.Scale.X = _size.X * (isEdgeOn ? 1 : (right.X * up.Y - right.Y * up.X) / height);
+    place.Scale.Y = _size.Y * height;
 }
 
 }  // namespace vaylorn

@@ -11,8 +11,7 @@ namespace vaylorn {
 
 void ScreenshotCapture::Capture() {
     const std::filesystem::path file =
-        Application::DesktopFolder() /
-        ("Screenshot " + DateTime::Now().Format("yyyy-MM-dd HH.mm.ss") + ".png");
+        Application::DesktopFolder() / ("Screenshot " + DateTime::Now().Format("%Y-%m-%d %H.%M.%S") + ".png");
     ReplaceFile(file, Render()->EncodePng());
     Log::Info("a picture was saved: " + file.string());
 }

@@ -13,8 +13,9 @@ namespace vaylorn {
 class ComponentModeSwitch final : public Component {
 public:
     FIELDS(Component, _whenOn, _whenOff, _picture)
+    CALLS(Component, SetMode)
 
-    void SetMode(bool isOn) const {
+    void SetMode(bool isOn) {
         if (_whenOn) _whenOn->SetEnabled(isOn);
         if (_whenOff) _whenOff->SetEnabled(!isOn);
         if (_picture) _picture->SetEnabled(!isOn);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/graphics/Label.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "presentation/switches/CheckForwarder.h"
+
+namespace vaylorn {
+
+/// Lets a number go down to one limit, which is its first check, and up to another.
+class NumberLimits final : public Component, public INumberChecks {
+public:
+    FIELDS(Component, Lowest, Highest)
+
+    int32_t Lowest = 0;
+    int32_t Highest = 0;
+
+    bool CheckFirst(int32_t number) const override { return number >= Lowest; }
+    bool CheckSecond(int32_t number) const override { return number <= Highest; }
+};
+
+/// Counts with the keys of the tabs, through the binder beside it, as far as its checks allow. The count is
+/// `StaticValueReset::Value`, so it is still there when the scene comes again.
+class Tally final : public Component {
+public:
+    FIELDS(Component, Caption, Checks, Name)
+
+    Ref<Label> Caption;
+    Ref<INumberChecks> Checks;
+    /// Stands before the count.
+    std::string Name;
+
+    void Construct(IInputDeviceService& input) { _input = &input; }
+    void Start() override;
+    void Update() override;
+
+private:
+    void Step(int32_t step) const;
+
+    IInputDeviceService* _input = nullptr;
+};
+
+}  // namespace vaylorn
