@@ -33,7 +33,10 @@ void Boot::Start() {
 }
 
 void Boot::Update() {
-    const bool usesGamepad = Controls::LastUsedDevice() == DeviceKind::Gamepad;
+    const DeviceKind device = Controls::LastUsedDevice();
+    // Only on a change: the options and a key switch the mode too, and that must last.
+    if (std::exchange(_lastDevice, device) == device) return;
+    const bool usesGamepad = device == DeviceKind::Gamepad;
     if (usesGamepad == _state->IsUsingGamepad) return;
     auto& devices = _services->Resolve<IInputDeviceManager>();
     usesGamepad ? devices.ActivateGamepadMode(false) : devices.DeactivateGamepadMode(false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/InputElement.h"
 #include "engine/objects/Component.h"
 #include "game/IContentService.h"
 #include "state/IGameState.h"
@@ -27,6 +28,7 @@ private:
     IContentService* _content = nullptr;
     IGameState* _state = nullptr;
     Container* _services = nullptr;
+    DeviceKind _lastDevice = DeviceKind::Keyboard;
 };
 
 }  // namespace vaylorn

@@ -25,6 +25,8 @@ void Themed::Awake() {
     if (const Ref<Label> label = Get<Label>()) {
         TextFormat format = label->Format();
         format.FontSize = style.TextSize.value_or(format.FontSize);
+        format.LineSpacing = style.LineSpacing.value_or(format.LineSpacing);
+        if (style.Font) format.Font = style.Font;
         format.IsBold = style.IsBold;
         label->SetFormat(format);
     }

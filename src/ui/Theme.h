@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Alignment.h"
+#include "engine/text/Font.h"
 #include "engine/ui/controls/Selectable.h"
 
 namespace vaylorn {
@@ -8,12 +9,14 @@ namespace vaylorn {
 /// How all things of one kind look. What it leaves out stays as the prefab has it.
 class ThemeStyle final : public Described {
 public:
-    FIELDS(Described, Colour, TextSize, IsBold, States, Spacing, Padding)
+    FIELDS(Described, Colour, Font, TextSize, LineSpacing, IsBold, States, Spacing, Padding)
 
     /// One of the theme's colours.
     std::string Colour;
+    Ref<vaylorn::Font> Font;
     /// Of a screen that is 1080 units high.
     std::optional<float> TextSize;
+    std::optional<float> LineSpacing;
     bool IsBold = false;
     /// Of controls.
     std::optional<StateColours> States;

@@ -240,6 +240,13 @@ void UiUtility::SelectEntryOnScroll(const ScrollView& view, bool upwards) {
     UiSelection::Select(best->GetSelectable()->Object());
 }
 
+bool UiUtility::SelectFirstVisibleEntry(const ScrollView& view) {
+    const NavigableEntries entries = GetVisibleEntries(view, false);
+    const auto topmost = std::ranges::max_element(
+        entries, {}, [](const Ref<INavigableEntry>& entry) { return entry->Owner()->WorldPosition().Y; });
+    return topmost != entries.end() && UiSelection::Select((*topmost)->GetSelectable()->Object());
+}
+
 bool UiUtility::SelectFirstEntryBelowViewport(const ScrollView& view) {
     const NavigableEntries entries = GetEntriesBelowViewport(view);
     return !entries.empty() && UiSelection::Select(entries.front()->GetSelectable()->Object());

@@ -65,6 +65,8 @@ public:
     /// Keeps the selection in view while the player scrolls; it never goes against the direction.
     static void SelectEntryOnScroll(const ScrollView& view, bool upwards);
     static bool SelectFirstEntryBelowViewport(const ScrollView& view);
+    /// The topmost one; false when none can be seen.
+    static bool SelectFirstVisibleEntry(const ScrollView& view);
 };
 
 }  // namespace vaylorn

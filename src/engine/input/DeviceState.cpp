@@ -112,6 +112,8 @@ void DeviceState::Disconnect(int32_t id) {
     pad.Buttons.ReleaseAll();
     pad.Axes = {};
     pad.IsGone = true;
+    // So that the next gamepad that is used is a change again.
+    if (LastUsed == DeviceKind::Gamepad && !Gamepads::HasAssigned()) LastUsed = DeviceKind::Mouse;
     if (ChosenPad == id) {
         ChosenPad.reset();
         for (GamepadState& other : Pads) other.IsAssigned = true;

@@ -27,6 +27,10 @@ public:
     /// Back to the shipped keys and buttons, of gamepads alone or of all devices.
     virtual void ResetControllerMaps(bool joystickOnly) = 0;
 
+    /// The player moves through the screens with the keys, and has what is remembered selected as the
+    /// gamepad has.
+    bool IsSteeredByKeys = false;
+
     /// With the mouse the object is only remembered, for when the gamepad is used again.
     virtual void SelectAndRemember(const Ref<GameObject>& object) = 0;
     virtual void Select(const Ref<GameObject>& object) = 0;

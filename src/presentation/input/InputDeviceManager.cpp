@@ -105,7 +105,7 @@ void InputDeviceManager::ResetControllerMaps(bool joystickOnly) {
 
 void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
     _remembered = object;
-    Select(_gameState.IsUsingGamepad ? object : nullptr);
+    Select(_gameState.IsUsingGamepad || IsSteeredByKeys ? object : nullptr);
 }
 
 void InputDeviceManager::Select(const Ref<GameObject>& object) { UiSelection::Select(object); }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
+#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/layout/Fitters.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/camera/AspectLetterbox.h"
@@ -88,6 +89,9 @@ void ScreenFlowManager::ApplyAspectModes() {
 
 void ScreenFlowManager::Update() {
     ShowPanels();
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    const bool isSteered = EventSystem::Get().Input().Navigation != Vec2F();
+    if (std::exchange(_lastSelected, selected) != selected && selected && isSteered) PlayRandomClip();
     if (_state->IsAnythingBlocking() && !_state->IsLoading) Time::SetScale(0);
 }
 

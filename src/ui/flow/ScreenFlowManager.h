@@ -151,6 +151,8 @@ private:
     Ref<ScreenFader> _fader;
     Ref<SavingSign> _savingSign;
     std::vector<Ref<AudioClip>> _selectionSounds;
+    /// In the frame before: a selection that the player moves is heard.
+    Ref<GameObject> _lastSelected;
 
     IGameConfiguration* _configuration = nullptr;
     IGameState* _state = nullptr;

@@ -5,15 +5,8 @@
 
 namespace vaylorn {
 
-namespace {
-
-constexpr float dimmed = 0.4f;
-
-}  // namespace
-
 void InputHintsView::SetUsable(HudButton button, bool isUsable) {
     GetButton(button).SetInteractable(isUsable);
-    GetButton(button).Get<CanvasGroup>()->SetAlpha(isUsable ? 1 : dimmed);
 }
 
 void InputHintsView::SetTogglesActive(bool areActive) {

@@ -6,6 +6,7 @@
 #include "ui/dialogs/ConfirmDialogView.h"
 #include "ui/dialogs/NoticePopupPresenter.h"
 #include "ui/dialogs/PopupDialogService.h"
+#include "ui/flow/KeyboardFocus.h"
 #include "ui/flow/ScreenFlowManager.h"
 #include "ui/flow/SwapPatch.h"
 #include "ui/menus/OptionsTypes.h"
@@ -32,6 +33,7 @@ void RegisterScreenTypes() {
     RegisterComponent<ScreenFader>();
     RegisterComponent<ScreenFlowManager>();
     RegisterComponent<SwapPatch>();
+    RegisterComponent<KeyboardFocus>();
     RegisterComponent<Themed>();
 }
 

@@ -103,7 +103,9 @@ void GamepadScrollController::Steer() {
              std::copysign(curve.Evaluate(std::abs(_stick) * curve.EndTime()), _stick);
     KillTween();
     if (_selectsEdge) UiUtility::SelectEntryOnScroll(*this, _stick > 0);
-    if (_selectsFirst && !UiSelection::GetSelected()) UiUtility::SelectFirstEntryBelowViewport(*this);
+    if (_selectsFirst && !UiSelection::GetSelected()) UiUtility::SelectFirstVisibleEntry(*this);
+    // What the scrolling selects is not scrolled to when the stick is let go.
+    _lastSelected = UiSelection::GetSelected();
 }
 
 }  // namespace vaylorn

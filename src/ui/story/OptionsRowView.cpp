@@ -157,6 +157,10 @@ void OptionsRowView::Disable() {
     Navigation navigation = Button->Navigation();
     navigation.Mode = NavigationMode::None;
     Button->SetNavigation(navigation);
+    // Only what was locked from the start looks it.
+    StateColours colours = Button->Colours();
+    if (!IsLocked()) colours.DisabledAlpha = 1;
+    Button->SetColours(colours);
     Button->SetInteractable(false);
 }
 

@@ -1,5 +1,6 @@
 #include "ui/tooltips/ChartOverlayView.h"
 
+#include "engine/input/Controls.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/layout/Layout.h"
@@ -122,7 +123,8 @@ void ChartOverlayView::FitWidth() {
 
 RectF ChartOverlayView::FindAnchor(Vec2F& offset) {
     _target = nullptr;
-    if (_state->IsUsingGamepad) {
+    const bool isByKeys = Controls::LastUsedDevice() == DeviceKind::Keyboard && UiSelection::GetSelected();
+    if (_state->IsUsingGamepad || isByKeys) {
         _target = UiSelection::GetSelected();
         if (!_target)
             return {static_cast<float>(Screen::Width() / 2), static_cast<float>(Screen::Height() / 2), 0, 0};

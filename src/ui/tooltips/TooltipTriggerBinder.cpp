@@ -72,11 +72,19 @@ void TooltipTriggerBinder::BindDetailed(const Ref<GameObject>& target, const std
 Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject>& target, Content show) {
     if (!target) return nullptr;
     const Ref<DelayedPointerEvents> events = target->GetOrAdd<DelayedPointerEvents>();
-    const auto request = [this, show = std::move(show)] { Show(show); };
+    const auto request = [this, events, show = std::move(show)] {
+        _shownFor = events;
+        Show(show);
+    };
+    const auto forget = [this, events] {
+        // What is destroyed hears of no deselection.
+        if (_shownFor.Identity() == events.Identity()) DismissTooltip();
+        _bindings.erase(events);
+    };
     const auto dismiss = [this] { DismissTooltip(); };
     Subscriptions& binding = _bindings[events];
     binding.Dispose();
-    binding.Add(events->StreamA().Subscribe(request, [this, events] { _bindings.erase(events); }));
+    binding.Add(events->StreamA().Subscribe(request, forget));
     binding.Add(events->StreamB().Subscribe(dismiss));
     binding.Add(events->StreamC().Subscribe(request));
     binding.Add(events->StreamD().Subscribe(dismiss));

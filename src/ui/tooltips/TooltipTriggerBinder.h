@@ -40,6 +40,7 @@ private:
     IMainUiView& _mainView;
     IGameState& _state;
     Ref<ITooltipView> _view;
+    Ref<DelayedPointerEvents> _shownFor;
     bool _hasMadeView = false;
     /// What ends with each target, or when it gets another tooltip.
     std::unordered_map<Ref<DelayedPointerEvents>, Subscriptions> _bindings;

@@ -6,6 +6,8 @@ namespace vaylorn {
 
 namespace {
 
+constexpr float outlineWidth = 3;
+
 std::vector<Selectable*>& Enabled() {
     static std::vector<Selectable*> all;
     return all;
@@ -94,6 +96,24 @@ const Colour& Selectable::StateColour() const {
 
 void Selectable::ShowState() {
     if (_picture && IsActiveAndEnabled()) _picture->FadeTo(StateColour(), _colours.FadeTime);
+}
+
+void Selectable::Apply(ShownState& state) const {
+    if (!_isInteractable) state.Alpha *= _colours.DisabledAlpha;
+}
+
+void Selectable::Draw(CanvasPainter& painter, const ShownState& state) {
+    const std::optional<Colour>& outline = EventSystem::Get().SelectionOutline;
+    if (!outline || !IsSelected()) return;
+    const RectF area = Rect().Rect();
+    const float line = outlineWidth;
+    // Without the very corners, which are round on most controls.
+    for (const RectF& side : {RectF{area.X + line, area.Y, area.Width - 2 * line, line},
+                              RectF{area.X + line, area.YMax() - line, area.Width - 2 * line, line},
+                              RectF{area.X, area.Y + line, line, area.Height - 2 * line},
+                              RectF{area.XMax() - line, area.Y + line, line, area.Height - 2 * line}}) {
+        painter.AddRect(state, nullptr, side, {}, outline->WithAlpha(outline->A * state.Alpha));
+    }
 }
 
 void Selectable::OnMove(Direction direction) {

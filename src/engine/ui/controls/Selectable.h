@@ -28,13 +28,15 @@ public:
 /// What the states of a control put on top of its picture's colour.
 class StateColours final : public Described {
 public:
-    FIELDS(Described, Normal, Highlighted, Pressed, Selected, Disabled, FadeTime)
+    FIELDS(Described, Normal, Highlighted, Pressed, Selected, Disabled, DisabledAlpha, FadeTime)
 
     Colour Normal = {1, 1, 1, 1};
     Colour Highlighted = {0.96f, 0.96f, 0.96f, 1};
     Colour Pressed = {0.78f, 0.78f, 0.78f, 1};
     Colour Selected = {0.96f, 0.96f, 0.96f, 1};
     Colour Disabled = {0.78f, 0.78f, 0.78f, 0.5f};
+    /// Of all that stands on a control while its own switch is off.
+    float DisabledAlpha = 0.4f;
     float FadeTime = 0.1f;
 };
 
@@ -85,6 +87,8 @@ protected:
 
     /// Brings the picture in line with the state.
     void ShowState();
+    void Apply(ShownState& state) const override;
+    void Draw(CanvasPainter& painter, const ShownState& state) override;
 
 private:
     const Colour& StateColour() const;

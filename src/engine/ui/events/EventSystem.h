@@ -25,6 +25,9 @@ public:
     bool HasPointer() const { return _hasPointer; }
     void SetPointer(bool isOn) { _hasPointer = isOn; }
 
+    /// Drawn around the control that is selected; nothing while a pointer shows where the player is.
+    std::optional<Colour> SelectionOutline;
+
     /// Whether the object, or one below it, is what the pointer meets.
     bool IsPointerOver(const GameObject& object) const;
     /// Everything at a point of the screen that a pointer can meet, topmost first.
