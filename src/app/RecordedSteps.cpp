@@ -5,6 +5,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/wiring/Container.h"
+#include "game/IEquipmentService.h"
 #include "rules/jobs/Repositories.h"
 #include "state/Gate.h"
 #include "ui/story/IEventScreen.h"
@@ -193,6 +194,9 @@ void AddRecordedSteps(Container& services) {
     InputScript::AddCondition("thing", [](Line path) { return static_cast<bool>(FindThing(path)); });
 
     InputScript::AddStep("grant", [&services](Line line) { Grant(services, line); });
+    InputScript::AddStep("fit", [&services](Line name) {
+        services.Resolve<IEquipmentService>().EquipEntity(*QualityNamed(services, name));
+    });
     InputScript::AddStep("story", [&services](std::string line) {
         services.Resolve<IEventScreen>().OpenStorylet(TakeNumber(line));
     });

@@ -12,6 +12,7 @@ class Container;
 ///     wait 60 charted 0 -1500      the fog has lifted there, from the centre of that region
 ///     wait 60 thing Hunter         an active object of the world whose path ends like that
 ///     grant Fuel 3                 sets the quality's level
+///     fit Ship's Gull              puts what the captain has into the first slot of its kind, also at sea
 ///     story 300100                 opens the storylet
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is
