@@ -25,6 +25,7 @@ public:
 class RotationSlide final : public Component {
 public:
     FIELDS(Component, FromAngle, ToAngle, Progress)
+    CALLS(Component, TurnTo)
 
     float FromAngle = 0;
     float ToAngle = 0;
@@ -32,6 +33,7 @@ public:
 
     void Update() override;
     Tween::Handle CreateRotateTween(float target);
+    void TurnTo(float target) { CreateRotateTween(target); }
 };
 
 }  // namespace vaylorn

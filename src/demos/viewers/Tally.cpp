@@ -1,16 +1,33 @@
 #include "demos/viewers/Tally.h"
 
+#include "engine/objects/World.h"
+#include "game/files/PersistentDataManager.h"
 #include "presentation/input/InputActionBinder.h"
 #include "presentation/relays/SceneRelays.h"
 
 namespace vaylorn {
 
+namespace {
+
+constexpr const char* tallyFile = "tally";
+
+}  // namespace
+
 void Tally::Start() {
+    if (!PersistentDataManager::Instance) World::Get().Instantiate(*FilesPrefab);
+    const PersistentDataManager& files = *PersistentDataManager::Instance;
+    if (files.Exists(tallyFile))
+        StaticValueReset::Value = ParseInt(files.ReadAllBytes(tallyFile)).value_or(0);
     Get<InputActionBinder>()->Bind(
         {}, [this] { Step(-1); }, [this] { Step(1); }, *_input, false);
 }
 
-void Tally::Update() { Caption->SetText(Name + " " + std::to_string(StaticValueReset::Value)); }
+void Tally::Update() {
+    if (std::exchange(_shown, StaticValueReset::Value) == StaticValueReset::Value) return;
+    const std::string count = std::to_string(StaticValueReset::Value);
+    Caption->SetText(Name + " " + count);
+    PersistentDataManager::Instance->WriteAllBytes(count, tallyFile);
+}
 
 void Tally::Step(int32_t step) const {
     const int32_t next = StaticValueReset::Value + step;

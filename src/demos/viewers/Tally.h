@@ -19,15 +19,17 @@ public:
 };
 
 /// Counts with the keys of the tabs, through the binder beside it, as far as its checks allow. The count is
-/// `StaticValueReset::Value`, so it is still there when the scene comes again.
+/// `StaticValueReset::Value`, and the `PersistentDataManager` keeps it for the next start.
 class Tally final : public Component {
 public:
-    FIELDS(Component, Caption, Checks, Name)
+    FIELDS(Component, Caption, Checks, Name, FilesPrefab)
 
     Ref<Label> Caption;
     Ref<INumberChecks> Checks;
     /// Stands before the count.
     std::string Name;
+    /// With the manager, of which there may be only one, however often the scene comes.
+    Ref<GameObject> FilesPrefab;
 
     void Construct(IInputDeviceService& input) { _input = &input; }
     void Start() override;
@@ -37,6 +39,7 @@ private:
     void Step(int32_t step) const;
 
     IInputDeviceService* _input = nullptr;
+    std::optional<int32_t> _shown;
 };
 
 }  // namespace vaylorn

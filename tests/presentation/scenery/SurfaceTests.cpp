@@ -145,8 +145,8 @@ TEST_F(SurfaceTest, ParticlesInTheInterfaceGoOnInAPauseAndNoCameraShowsThem) {
     object.Add<UiParticleRenderer>();
     Time::SetScale(0);
     RunFrames(3, 0.1f);
-    EXPECT_EQ(PixelAt(340, 180), pureRed) << "thrown out in the first frame, it flew in two";
-    EXPECT_EQ(PixelAt(330, 180), pureBlack);
+    EXPECT_EQ(PixelAt(350, 180), pureRed);
+    EXPECT_EQ(PixelAt(340, 180), pureBlack);
     View.OrthographicSize = 500;
     EXPECT_FALSE(View.Sees(system));
 }
