@@ -110,8 +110,8 @@ Shared<Quality> QualityNamed(Container& services, const std::string& name) {
     return quality;
 }
 
-Ref<Transform> FindThing(const std::string& path) {
-    for (const Ref<Transform>& thing : World::Get().FindAll<Transform>()) {
+Ref<Transform> FindThing(const std::string& path, bool alsoHidden = false) {
+    for (const Ref<Transform>& thing : World::Get().FindAll<Transform>(alsoHidden)) {
         if (("/" + thing->Object().Path()).ends_with("/" + path)) return thing;
     }
     return nullptr;
@@ -172,7 +172,7 @@ void MoveVessel(Transform& vessel, std::string line) {
     if (const std::optional<int32_t> x = ParseInt(line)) {
         vessel.SetWorldPosition(Vec2F{static_cast<float>(*x), middle});
         vessel.SetWorldAngle(last);
-    } else if (const Ref<Transform> thing = FindThing(line)) {
+    } else if (const Ref<Transform> thing = FindThing(line, !FindThing(line))) {
         vessel.SetWorldPosition(thing->WorldPosition().XY() + thing->Right() * middle + thing->Up() * last);
         vessel.SetWorldAngle(thing->WorldAngle());
     } else {

@@ -64,7 +64,7 @@ bool ChartRingTables::IsWellInsideCell(int32_t kind, int32_t ring, float radialM
 }
 
 std::string_view ChartRingTables::KindName(int32_t kind) {
-    constexpr std::string_view names[] = {"The Low Reach", "The High Reach", "The Pale", "The Far Shore"};
+    constexpr std::string_view names[] = {"The Home Waters", "The Slack", "The Shallows", "The Far Waters"};
     return kind >= 0 && kind < 4 ? names[kind] : std::string_view();
 }
 

@@ -46,7 +46,7 @@ public:
     /// much.
     static bool IsWellInsideCell(int32_t kind, int32_t ring, float radialMargin, float angleMargin,
                                  Vec2F offset);
-    /// For the player: "The Low Reach".
+    /// For the player: "The Home Waters".
     static std::string_view KindName(int32_t kind);
 };
 

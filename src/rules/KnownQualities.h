@@ -85,10 +85,10 @@ public:
     VAYLORN_KNOWN_QUALITY(131172, OdditiesGroup)
 
     // Where the captain has been.
-    VAYLORN_KNOWN_QUALITY(136733, HomeWaters)  // regions
-    VAYLORN_KNOWN_QUALITY(136734, TheSlack)
-    VAYLORN_KNOWN_QUALITY(136735, FarWaters)
-    VAYLORN_KNOWN_QUALITY(136736, TheShallows)
+    VAYLORN_KNOWN_QUALITY(136736, HomeWaters)  // regions
+    VAYLORN_KNOWN_QUALITY(136733, TheSlack)
+    VAYLORN_KNOWN_QUALITY(136734, FarWaters)
+    VAYLORN_KNOWN_QUALITY(136735, TheShallows)
     VAYLORN_KNOWN_QUALITY(139624, QuaysVisited)  // docks visited, by kind
     VAYLORN_KNOWN_QUALITY(139625, StationsVisited)
     VAYLORN_KNOWN_QUALITY(139626, WrecksVisited)

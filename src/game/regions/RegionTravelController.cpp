@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/RigidBody.h"
 #include "game/SceneFlow.h"
 #include "game/regions/VoyageTexts.h"
 
@@ -114,6 +115,11 @@ void RegionTravelController::PlaceVesselAtRegionDistance(float distance) {
     vessel->SetWorldPosition(place);
     // Upright it looks away from the centre.
     vessel->SetWorldAngle(direction.Angle() + 90);
+    // Its way would carry it straight out again, stern first.
+    if (const Ref<RigidBody> body = vessel->Get<RigidBody>()) {
+        body->Velocity = {};
+        body->AngularVelocity = 0;
+    }
 }
 
 bool RegionTravelController::IsFree(Vec2F place, const Transform& vessel) const {

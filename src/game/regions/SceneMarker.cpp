@@ -20,6 +20,8 @@ void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
     IDepthLayer::RefreshAllBelow(Object());
     FindParts();
     MeasureReveal();
+    // Only now, so that what wakes finds itself in its place.
+    if (StartRoutine) StartRoutine->Activate();
     _discoveries.Dispose();
     for (const Ref<InteractableBase>& landmark : LandmarksOf(Object())) LinkLandmark(*landmark);
 

@@ -222,13 +222,13 @@ void CharacterSessionService::ApplyChartRegionFlags() {
     constexpr int32_t here = 10;
     switch (chart->Kind) {
         case 0:
-            return Set(flags[3], here);
+            return Set(_known.HomeWaters(), here);
         case 1:
-            return Set(flags[0], here);
+            return Set(_known.TheSlack(), here);
         case 2:
-            return Set(flags[2], here);
+            return Set(_known.TheShallows(), here);
         case 3:
-            Set(flags[1], here);
+            Set(_known.FarWaters(), here);
             Set(_known.DayOfFarArrival(), Level(_known.Day()) + farWatersDays);
             return Set(_known.KnownInFarWaters(), 1);
         default:

@@ -59,7 +59,10 @@ void SectorSpawner::TryLaunchScout() {
     if (!CanLaunch()) return;
     const CharacterEquipmentModel& character = *_characters.Current();
     const bool isFree = character.GetEffectiveLevel(_known->FreeScouting()) > 0;
-    if (!isFree && _configuration.SectorSpawnValue >= character.SuppliesFraction) {
+    const int32_t whole = character.GetEffectiveLevel(_known->Supplies()) +
+                          character.GetEffectiveLevel(_known->ReserveSupplies());
+    const float supplies = static_cast<float>(whole) + character.SuppliesFraction;
+    if (!isFree && _configuration.SectorSpawnValue >= supplies) {
         return ShowMessage(ThingTexts::Get().NoSuppliesForScout);
     }
     const Ref<Scout> scout = GetEquippedScout();

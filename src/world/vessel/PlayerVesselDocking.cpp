@@ -104,6 +104,8 @@ void PlayerVesselSystems::Detach(const Ref<DockPoint>& dock) {
 void PlayerVesselSystems::ClearAttachFlag() {
     GameState().IsVesselObjectAttached = false;
     Detach(nullptr);
+    // They were put away for the passage.
+    _services->Instruments.Show();
 }
 
 Ref<CameraZoomRig> PlayerVesselSystems::CameraRig() {

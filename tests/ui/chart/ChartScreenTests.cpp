@@ -124,7 +124,7 @@ TEST_F(ChartScreenTest, TheGamepadReadsWhatLiesInTheMiddle) {
     Play(
         "connect\ntap Back Button\nwait 5 flag IsChartOpen\nset Left Stick Y 0.4\nwait 90 text Sells fuel\n"
         "set Left Stick Y 0\ntap Start Button\nwait 1 flag IsChartOpen\ntap Left Shoulder\n"
-        "wait 5 text The Far Shore\nwait 20 no text Sells fuel\ntap B Button\nwait 5 no flag IsScreenOpen\n");
+        "wait 5 text The Far Waters\nwait 20 no text Sells fuel\ntap B Button\nwait 5 no flag IsScreenOpen\n");
 }
 
 TEST_F(ChartScreenTest, HearsayIsAQuestionUntilTheVesselHasBeenThere) {
@@ -237,7 +237,7 @@ TEST_F(ChartScreenTest, RegionsFollowEachOtherWithoutThoseThatAreHidden) {
     step("PageUp", 0);
     for (const Ref<RegionData>& region : regions) region->IsShown = false;
     step("PageDown", 0);
-    EXPECT_EQ(PopupWithPreviewView::SpaceWords("TheLow Reach"), "The Low Reach");
+    EXPECT_EQ(PopupWithPreviewView::SpaceWords("TheLow Reach"), "The Home Waters");
 }
 
 TEST_F(ChartScreenTest, APictureOfAWholeCellHangsFromItsTopEdge) {

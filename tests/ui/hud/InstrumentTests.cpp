@@ -73,7 +73,7 @@ TEST_F(InstrumentTest, NameThePlaceOrElseTheWaters) {
     Hud().Show();
     EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Tern Landing");
     Hud().OnCellEntered(ChartCell());
-    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Low Reach");
+    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Home Waters");
 }
 
 TEST_F(InstrumentTest, LeaveTheStageToTheMainPanel) {

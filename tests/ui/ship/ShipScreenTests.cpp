@@ -10,7 +10,7 @@ namespace {
 
 class CaptainScreensTest : public ScreensTest {
 protected:
-    static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136733;
+    static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136736;
 
     CaptainScreensTest() {
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
