@@ -60,6 +60,9 @@ void GameInstaller::Install() {
     services = std::make_unique<Container>();
     BindServices(*services);
     World::Get().SetServices(services.get());
+    // What `Boot` can't do without: a fault here ends the program with its reason.
+    services->Resolve<IGameState>();
+    services->Resolve<IContentService>();
 }
 
 void GameInstaller::BindServices(Container& container) {

@@ -3,14 +3,26 @@
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
 #include "game/regions/RenamedPlaces.h"
+#include "game/regions/VoyageTexts.h"
 
 namespace vaylorn {
+
+namespace {
+
+Routine ReturnToTitle(IGameState* state, IDialogService* dialogs) {
+    LeaveWorld(*state);
+    EnterScene(SceneNames::Title);
+    while (!state->IsLoading) co_yield NextFrame();
+    dialogs->ShowMessage("", VoyageTexts::Get().EntryProblem);
+}
+
+}  // namespace
 
 void SceneTransitionController::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
                                           WorldServices& world, IChartCellTracker& cells,
                                           IStatusHudPresenter& hud, IAchievementService& achievements,
                                           IKnownQualities& known, IGameConfiguration& configuration,
-                                          IGameState& state) {
+                                          IGameState& state, IDialogService& dialogs) {
     _characters = &characters;
     _vessels = &vessels;
     _world = &world;
@@ -20,6 +32,7 @@ void SceneTransitionController::Construct(ICharacterProvider& characters, IVesse
     _known = &known;
     _configuration = &configuration;
     _state = &state;
+    _dialogs = &dialogs;
 }
 
 void SceneTransitionController::Start() {
@@ -30,7 +43,10 @@ void SceneTransitionController::Start() {
     }
     _state->IsAgentActive = false;
     _state->IsArrivalPlacementActive = character->HasQuality(_known->PrologueRuns());
-    Setup(*character);
+    if (!Guarded("entering the world", [&] { Setup(*character); })) {
+        RunRoutine(ReturnToTitle(_state, _dialogs), nullptr, "returning to the title");
+        return;
+    }
     _state->IsChartHintSeen.Set(character->HasSeenChartHint);
     _achievements->SubscribeAll();
     _state->IsSceneTransitionActive.Subscribe(*this, [this](bool isActive) {

@@ -4,6 +4,7 @@
 #include "chart/IGameConfiguration.h"
 #include "game/regions/IChartCellTracker.h"
 #include "rules/KnownQualities.h"
+#include "ui/dialogs/IDialogService.h"
 #include "ui/hud/IStatusHudPresenter.h"
 #include "world/captain/IAchievementService.h"
 #include "world/captain/ICharacterProvider.h"
@@ -19,7 +20,8 @@ public:
 
     void Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world,
                    IChartCellTracker& cells, IStatusHudPresenter& hud, IAchievementService& achievements,
-                   IKnownQualities& known, IGameConfiguration& configuration, IGameState& state);
+                   IKnownQualities& known, IGameConfiguration& configuration, IGameState& state,
+                   IDialogService& dialogs);
 
     void Start() override;
 
@@ -37,6 +39,7 @@ private:
     IKnownQualities* _known = nullptr;
     IGameConfiguration* _configuration = nullptr;
     IGameState* _state = nullptr;
+    IDialogService* _dialogs = nullptr;
 };
 
 }  // namespace vaylorn

@@ -40,7 +40,7 @@ BuildVersionInfo::BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfigu
       _packedLists(std::move(packedLists)) {
     _log.Log("version " + Application::Version());
     _configuration.DebugMode = false;
-    CheckVersionFile();
+    Guarded("the version file", [this] { CheckVersionFile(); });
     ProvisionAll();
 }
 

@@ -5,6 +5,7 @@
 #include "chart/libraries/SessionCharacter.h"
 #include "content/storage/FileStorage.h"
 #include "content/storage/JsonEntitySerializer.h"
+#include "engine/base/JsonVisitors.h"
 #include "rules/session/Offers.h"
 #include "rules/session/SessionStore.h"
 #include "support/LogCapture.h"
@@ -24,14 +25,19 @@ class FailingStorage final : public FileStorage {
 public:
     using FileStorage::FileStorage;
     mutable int ChangesLeft = -1;
+    mutable bool FailsToRead = false;
 
     void WriteAllBytes(const std::string& bytes, const std::string& path) const override {
         Pass();
         FileStorage::WriteAllBytes(bytes, path);
     }
-    void Copy(const std::string& from, const std::string& to, bool overwrite) const override {
+    void Move(const std::string& from, const std::string& to) const override {
         Pass();
-        FileStorage::Copy(from, to, overwrite);
+        FileStorage::Move(from, to);
+    }
+    std::string ReadAllBytes(const std::string& path) const override {
+        if (std::exchange(FailsToRead, false)) throw StorageFault("the disk stutters");
+        return FileStorage::ReadAllBytes(path);
     }
     void Delete(const std::string& path) const override {
         Pass();
@@ -166,10 +172,49 @@ TEST_F(SessionStoreTest, DamagedFilesHideNoOtherSession) {
     EXPECT_FALSE(Sessions.GetSummary("holiday"));
 
     // The good state is not lost to the damaged one when the game goes on.
-    Files.ChangesLeft = 1;
+    Files.ChangesLeft = 0;
     EXPECT_THROW(Sessions.SaveSession(*Ida, "voyage-2"), StorageFault);
     Files.ChangesLeft = -1;
     EXPECT_EQ(MoneyOf("voyage-2"), 100);
+}
+
+TEST_F(SessionStoreTest, ADamagedStateGivesWayToTheOneBefore) {
+    Ida->SetQualityValue(Money, 100);
+    const std::string whole = Sessions.SnapshotSession(*Ida);
+    const std::pair<const char*, const char*> damages[] = {
+        {"", "{}"},
+        {"", "[1]"},
+        {"/ChartSet", "{}"},
+        {"/ChartSet/Charts", "[]"},
+        {"/ChartSet/Charts", "[{}]"},
+        {"/ChartSet/Charts/1", "null"},
+        {"/ChartSet/Charts/0/Key", "\"Atlantis\""},
+        {"/ChartSet/Charts/0/Cells/0", "[]"},
+        {"/ChartSet/Charts/0/Cells/1/0/Address/Ring", "99"},
+        {"/Qualities/0", "null"},
+    };
+    const LogCapture log;
+    for (const auto& [place, value] : damages) {
+        JsonNode state = JsonNode::parse(whole);
+        state[JsonNode::json_pointer(place)] = JsonNode::parse(value);
+        WriteState("voyage-1", "state-before", whole);
+        WriteState("voyage-1", "state", state.dump());
+        EXPECT_FALSE(Sessions.HasFallenBack("voyage-1"));
+        EXPECT_EQ(MoneyOf("voyage-1"), 100) << place << " as " << value;
+        EXPECT_TRUE(Sessions.HasFallenBack("voyage-1")) << place << " as " << value;
+    }
+    Sessions.SaveSession(*Ida, "voyage-1");
+    EXPECT_FALSE(Sessions.HasFallenBack("voyage-1"));
+}
+
+TEST_F(SessionStoreTest, APassingReadErrorCostsNothing) {
+    Sessions.SaveSession(*Ida, "voyage-1");
+    Ida->SetQualityValue(Money, 200);
+    Sessions.SaveSession(*Ida, "voyage-1");
+    const LogCapture log;
+    Files.FailsToRead = true;
+    EXPECT_EQ(MoneyOf("voyage-1"), -1) << "not the older save either";
+    EXPECT_EQ(MoneyOf("voyage-1"), 200);
 }
 
 TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {

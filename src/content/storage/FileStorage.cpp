@@ -2,20 +2,17 @@
 
 #include <unistd.h>
 
-#include <atomic>
 #include <cerrno>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
+#include "engine/platform/Files.h"
 
 namespace vaylorn {
 
 namespace fs = std::filesystem;
 
 namespace {
-
-/// In the names of files that a `FileWriter` has not finished. Nobody gets to see them.
-constexpr std::string_view unfinishedMark = ".unfinished-";
 
 [[noreturn]] void FailOn(const std::string& what, const fs::path& path, int error = errno) {
     throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
@@ -31,16 +28,12 @@ fs::path Normalized(const fs::path& path) {
     return normal.has_filename() ? normal : normal.parent_path();
 }
 
-std::string ReadFile(const fs::path& path) {
-    errno = 0;
-    std::ifstream file(path, std::ios::binary | std::ios::ate);
-    const std::streamoff size = file ? std::streamoff(file.tellg()) : -1;
-    if (size < 0 || fs::is_directory(path)) FailOn("cannot read", path);
-    std::string bytes(static_cast<size_t>(size), '\0');
-    file.seekg(0);
-    file.read(bytes.data(), size);
-    if (file.gcount() != size) FailOn("cannot read all of", path);
-    return bytes;
+/// So that it is still there after a power cut, with the files that will be put into it.
+void MakeFolder(const fs::path& folder) {
+    if (fs::is_directory(folder)) return;
+    MakeFolder(folder.parent_path());
+    fs::create_directory(folder);
+    SyncFolder(folder.parent_path());
 }
 
 FileDescription Describe(const fs::path& path) {
@@ -55,8 +48,7 @@ std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
     std::vector<fs::path> paths;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
         if (entry.is_directory() != (kind == Kind::Folders)) continue;
-        if (entry.path().filename().string().find(unfinishedMark) != std::string::npos) continue;
-        paths.push_back(entry.path());
+        if (!IsUnfinishedFile(entry.path())) paths.push_back(entry.path());
     }
     return paths;
 }
@@ -79,29 +71,9 @@ std::vector<std::string> Texts(const std::vector<fs::path>& paths) {
 
 }  // namespace
 
-FileWriter::FileWriter(fs::path target) : _target(std::move(target)) {
-    static std::atomic<int> count = 0;
-    _unfinished = _target;
-    _unfinished += std::string(unfinishedMark) + std::to_string(getpid()) + "-" + std::to_string(++count);
-    errno = 0;
-    if (!_buffer.open(_unfinished, std::ios::out | std::ios::binary | std::ios::trunc)) {
-        FailOn("cannot write", _target);
-    }
-    rdbuf(&_buffer);
-}
-
-FileWriter::~FileWriter() {
-    if (_unfinished.empty()) return;
-    _buffer.close();
-    std::error_code ignored;
-    fs::remove(_unfinished, ignored);
-}
-
 void FileWriter::Finish() {
-    errno = 0;
-    if (!_buffer.close() || !good()) FailOn("cannot write all of", _target);
-    fs::rename(_unfinished, _target);
-    _unfinished.clear();
+    if (!good()) FailOn("cannot write all of", _target, EIO);
+    ReplaceFile(_target, _buffer.view());
 }
 
 FileStorage::FileStorage(const StorageFolders& folders)
@@ -123,7 +95,7 @@ fs::path FileStorage::Resolve(const std::string& path) const {
 
 fs::path FileStorage::ResolveFile(const std::string& path) const {
     fs::path full = Resolve(path);
-    fs::create_directories(full.parent_path());
+    MakeFolder(full.parent_path());
     return full;
 }
 
@@ -131,12 +103,12 @@ std::string FileStorage::GetFullPath(const std::string& path) const { return Res
 
 bool FileStorage::Exists(const std::string& path) const { return fs::exists(Resolve(path)); }
 
-std::string FileStorage::ReadAllBytes(const std::string& path) const { return ReadFile(ResolveFile(path)); }
+std::string FileStorage::ReadAllBytes(const std::string& path) const {
+    return ReadWholeFile(ResolveFile(path));
+}
 
 void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& path) const {
-    const std::unique_ptr<PendingFile> file = OpenWrite(path);
-    file->write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    file->Finish();
+    ReplaceFile(ResolveFile(path), bytes);
 }
 
 std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) const {
@@ -163,16 +135,14 @@ void FileStorage::Move(const std::string& from, const std::string& to) const {
     if (!fs::is_regular_file(source)) return;
     if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
     fs::rename(source, target);
+    SyncFolder(target.parent_path());
 }
 
 void FileStorage::Copy(const std::string& from, const std::string& to, bool overwrite) const {
     const fs::path source = Resolve(from);
     const fs::path target = Resolve(to);
     if (!fs::is_regular_file(source) || (fs::exists(target) && !overwrite)) return;
-    FileWriter copy(target);
-    const std::string bytes = ReadFile(source);
-    copy.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
-    copy.Finish();
+    ReplaceFile(target, ReadWholeFile(source));
 }
 
 void FileStorage::DeleteFolder(const std::string& path) const {
@@ -185,7 +155,7 @@ void FileStorage::DeleteFolder(const std::string& path) const {
 
 std::vector<std::string> FileStorage::GetFolders(const std::string& path) const {
     const fs::path folder = Resolve(path);
-    fs::create_directories(folder);
+    MakeFolder(folder);
     return Texts(FolderEntries(folder, Kind::Folders));
 }
 
@@ -200,7 +170,7 @@ std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& pat
 
 std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {
     const fs::path folder = Resolve(path);
-    fs::create_directories(folder);
+    MakeFolder(folder);
     const std::optional<fs::path> newest = Newest(FolderEntries(folder, Kind::Folders));
     return newest ? std::optional("/" + newest->filename().string()) : std::nullopt;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
 namespace vaylorn {
@@ -47,11 +48,19 @@ void IFileStorage::SavePng(const std::string& name, const Ref<Texture>& texture)
 
 std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
     const std::string path = PicturePath(name);
-    if (!Exists(path)) WriteAllBytes(StandIn(), path);
     auto texture = std::make_unique<Texture>();
-    texture->DecodePng(ReadAllBytes(path));
+    try {
+        if (!Exists(path)) WriteAllBytes(StandIn(), path);
+        if (texture->DecodePng(ReadAllBytes(path))) return texture;
+        Log::Warning(path + " is no picture");
+    } catch (const std::exception& fault) {
+        Log::Warning(fault.what());
+    }
+    texture->DecodePng(StandIn());
     return texture;
 }
+
+void IFileStorage::DeletePng(const std::string& name) const { Delete(PicturePath(name)); }
 
 std::vector<std::string> IFileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
     std::vector<std::string> files = GetFiles(path);

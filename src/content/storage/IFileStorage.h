@@ -4,6 +4,7 @@
 #include <fstream>
 #include <memory>
 #include <optional>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -24,18 +25,16 @@ protected:
     PendingFile() : std::ostream(nullptr) {}
 };
 
-/// One on the disk, where it is written beside the file that it replaces.
+/// One on the disk: gathers what is written for `ReplaceFile`.
 class FileWriter final : public PendingFile {
 public:
-    explicit FileWriter(std::filesystem::path target);
-    ~FileWriter() override;
+    explicit FileWriter(std::filesystem::path target) : _target(std::move(target)) { rdbuf(&_buffer); }
 
     void Finish() override;
 
 private:
-    std::filebuf _buffer;
+    std::stringbuf _buffer;
     std::filesystem::path _target;
-    std::filesystem::path _unfinished;
 };
 
 /// Whatever is left in the stream.
@@ -71,8 +70,10 @@ public:
 
     /// Without a texture, a stand-in.
     void SavePng(const std::string& name, const Ref<Texture>& texture) const;
-    /// Where there is no picture yet, the stand-in is stored under the name.
+    /// Where there is no picture yet, the stand-in is stored under the name. One that can't be had gives the
+    /// stand-in too.
     std::unique_ptr<Texture> LoadPng(const std::string& name) const;
+    void DeletePng(const std::string& name) const;
 
     /// Nothing happens without a file to delete, to move or to copy.
     virtual void Delete(const std::string& path) const = 0;

@@ -145,7 +145,9 @@ GameObject& World::CopyTree(const GameObject& original, std::vector<std::unique_
 
 void World::InjectInto(Component& component) {
     if (!_services) return;
-    Guarded([&] { return component.Describe(); }, [&] { component._type->Inject(*_services, component); });
+    const auto inject = [&] { component._type->Inject(*_services, component); };
+    // Awake without its services, it would call through null pointers.
+    if (!Guarded([&] { return component.Describe(); }, inject)) Destroy(component);
 }
 
 void World::WakeTrees(std::span<GameObject* const> roots) {

@@ -1,20 +1,36 @@
 #include "engine/platform/Files.h"
 
+#include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
+#include <csignal>
 #include <cstdio>
 #include <cstring>
-#include <fstream>
-#include <sstream>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/platform/Application.h"
 
 namespace vaylorn {
 
 namespace fs = std::filesystem;
+
+namespace {
+
+/// Stands between the name of a file and the number of the process that writes it.
+constexpr std::string_view unfinishedMark = ".unfinished-";
+constexpr int deepestUserFolder = 3;
+
+bool IsLeftOver(const fs::path& file) {
+    const std::vector<std::string> name = Split(file.filename().string(), unfinishedMark);
+    const std::optional<int32_t> writer = name.size() == 2 ? ParseInt(Split(name[1], "-")[0]) : std::nullopt;
+    return writer && *writer > 0 && kill(*writer, 0) != 0 && errno == ESRCH;
+}
+
+}  // namespace
 
 void ReplaceFile(const fs::path& file, std::string_view content) {
     const auto fail = [&](const std::string& reason) {
@@ -22,7 +38,9 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
     };
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    const fs::path beside = file.string() + ".new";
+    static std::atomic<int> count = 0;
+    const fs::path beside = file.string() + std::string(unfinishedMark) + std::to_string(getpid()) + "-" +
+                            std::to_string(++count);
     std::FILE* const stream = std::fopen(beside.c_str(), "wb");
     if (!stream) fail(std::strerror(errno));
     bool isWritten = std::fwrite(content.data(), 1, content.size(), stream) == content.size();
@@ -31,25 +49,67 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
     const int reason = errno;
     isWritten = std::fclose(stream) == 0 && isWritten;
     if (isWritten) fs::rename(beside, file, error);
-    if (isWritten && !error) return;
+    if (isWritten && !error) return SyncFolder(file.parent_path());
     const std::string text = isWritten ? error.message() : std::strerror(reason);
     fs::remove(beside, error);
     fail(text);
 }
 
+void SyncFolder(const fs::path& folder) {
+    const int handle = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    // Some file systems have no such thing, and need none.
+    const bool isSynced = handle >= 0 && (fsync(handle) == 0 || errno == EINVAL);
+    const int reason = errno;
+    if (handle >= 0) close(handle);
+    if (!isSynced)
+        throw GameError("the folder " + folder.string() + " can't be written: " + std::strerror(reason));
+}
+
+bool IsUnfinishedFile(const fs::path& file) {
+    return file.filename().string().find(unfinishedMark) != std::string::npos;
+}
+
+void RemoveUnfinishedFiles(const fs::path& folder) {
+    std::error_code error, ignored;
+    for (fs::recursive_directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error)) {
+        if (entry.depth() >= deepestUserFolder) entry.disable_recursion_pending();
+        if (IsLeftOver(entry->path())) fs::remove(entry->path(), ignored);
+    }
+}
+
+std::string ReadWholeFile(const fs::path& file) {
+    std::string bytes;
+    std::FILE* const stream = std::fopen(file.c_str(), "rb");
+    std::array<char, 1 << 16> part;
+    while (stream && !std::feof(stream) && !std::ferror(stream))
+        bytes.append(part.data(), std::fread(part.data(), 1, part.size(), stream));
+    const bool isWhole = stream && !std::ferror(stream);
+    const int reason = errno;
+    if (stream) std::fclose(stream);
+    if (!isWhole)
+        throw fs::filesystem_error("cannot read", file, std::error_code(reason, std::generic_category()));
+    return bytes;
+}
+
 fs::path UserFile::Path() const { return Application::UserFolder() / _name; }
 
 bool UserFile::Read(const Reader& reader) const {
-    std::error_code error;
-    if (!fs::exists(Path(), error)) return false;
-    std::ifstream stream(Path(), std::ios::binary);
-    std::ostringstream content;
-    content << stream.rdbuf();
+    std::string content;
     try {
-        if (!stream) throw DataError(Path().string() + " can't be read");
-        reader(content.view(), Path().string());
+        _isUnread = false;
+        if (!fs::exists(Path())) return false;
+        content = ReadWholeFile(Path());
+    } catch (const fs::filesystem_error& fault) {
+        _isUnread = true;
+        Log::Warning(fault.what());
+        return false;
+    }
+    try {
+        reader(content, Path().string());
         return true;
     } catch (const std::exception& damage) {
+        std::error_code error;
         const fs::path aside = Path().string() + ".damaged";
         fs::rename(Path(), aside, error);
         Log::Warning(std::string(damage.what()) + (error ? "" : "; the file is now " + aside.string()));
@@ -58,7 +118,10 @@ bool UserFile::Read(const Reader& reader) const {
 }
 
 bool UserFile::Write(std::string_view content) const {
-    return Guarded("the player's files", [&] { ReplaceFile(Path(), content); });
+    return Guarded("the player's files", [&] {
+        if (_isUnread) throw GameError(Path().string() + " could not be read, and stays as it is");
+        ReplaceFile(Path(), content);
+    });
 }
 
 }  // namespace vaylorn

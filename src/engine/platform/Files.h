@@ -8,16 +8,26 @@
 
 namespace vaylorn {
 
-/// Writes beside the file and then takes its place: whatever happens, the old content or the new one is
-/// there. Throws `GameError` with the file and the reason; the old file stays.
+/// The one way to write a file. It is written beside the old one, brought to the disk, and then takes its
+/// place: whatever happens, the old content or the new one is there, and after the call the new one outlasts
+/// a power cut. Throws `GameError` with the file and the reason; the old file stays.
 void ReplaceFile(const std::filesystem::path& file, std::string_view content);
+/// Brings to the disk which files the folder has, after one was renamed.
+void SyncFolder(const std::filesystem::path& folder);
+/// What `ReplaceFile` is writing, or was when its program was killed.
+bool IsUnfinishedFile(const std::filesystem::path& file);
+/// Those that programs which no longer run have left in the folder, and in the few levels below it.
+void RemoveUnfinishedFiles(const std::filesystem::path& folder);
+/// All of it, or a `filesystem_error`.
+std::string ReadWholeFile(const std::filesystem::path& file);
 
 /// A record that lies in a file of the player's folder and is read and written whole.
 class UserFile {
 public:
     explicit UserFile(std::string name) : _name(std::move(name)) {}
 
-    /// A fresh record when there is no file. A damaged file is set aside, for people to look at.
+    /// A fresh record when there is no file. A damaged file is set aside, for people to look at. One
+    /// that only can't be read now is left alone, also by `Save`.
     template <class T>
     T Load() const {
         T record;
@@ -44,6 +54,7 @@ private:
     std::filesystem::path Path() const;
 
     std::string _name;
+    mutable bool _isUnread = false;
 };
 
 }  // namespace vaylorn

@@ -54,11 +54,14 @@ private:
         std::vector<Entry> Entries;
         std::vector<std::pair<uint64_t, T>> Waiting;
         uint64_t Changes = 0;
+        size_t TidyAt = 8;
         bool IsDelivering = false;
         bool IsCompleted = false;
 
         static void Attach(const std::shared_ptr<State>& state, std::shared_ptr<ListenerOf<T>> listener) {
             if (state->IsCompleted) return listener->Complete();
+            // Also for a value that never changes.
+            if (!state->IsDelivering && state->Entries.size() >= state->TidyAt) state->Tidy();
             state->Entries.push_back({listener, state->Changes});
             const T present = state->Current;
             listener->Next(present);
@@ -80,7 +83,11 @@ private:
             }
             state->Waiting.clear();
             state->IsDelivering = false;
-            std::erase_if(state->Entries, [](const Entry& entry) { return !entry.Listener->IsWanted(); });
+            state->Tidy();
+        }
+        void Tidy() {
+            std::erase_if(Entries, [](const Entry& entry) { return !entry.Listener->IsWanted(); });
+            TidyAt = std::max<size_t>(8, Entries.size() * 2);
         }
     };
 

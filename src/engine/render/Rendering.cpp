@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/base/Log.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -106,12 +107,7 @@ std::unique_ptr<Texture> CaptureScreen() {
     return picture;
 }
 
-void SaveScreenshot(const std::filesystem::path& file) {
-    std::ofstream stream(file, std::ios::binary);
-    stream << CaptureScreen()->EncodePng();
-    stream.close();
-    if (!stream) throw GameError("the picture can't be written: " + file.string());
-}
+void SaveScreenshot(const std::filesystem::path& file) { ReplaceFile(file, CaptureScreen()->EncodePng()); }
 
 void EndRendering() {
     filteredPicture.reset();

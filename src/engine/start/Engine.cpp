@@ -18,6 +18,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
@@ -176,6 +177,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     application.UserFolder =
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
+    RemoveUnfinishedFiles(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);

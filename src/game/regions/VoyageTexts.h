@@ -7,7 +7,7 @@ namespace vaylorn {
 /// What the voyage itself says: texts/Voyage.
 class VoyageTexts final : public Asset {
 public:
-    FIELDS(Asset, SailOn, TurnBack, SaveProblemTitle, SaveProblem)
+    FIELDS(Asset, SailOn, TurnBack, SaveProblemTitle, SaveProblem, EntryProblem)
 
     static const VoyageTexts& Get() { return *Assets::Load<VoyageTexts>("texts/Voyage"); }
 
@@ -17,6 +17,7 @@ public:
 
     std::string SaveProblemTitle;
     std::string SaveProblem;
+    std::string EntryProblem;
 };
 
 }  // namespace vaylorn

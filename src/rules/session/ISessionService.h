@@ -30,6 +30,8 @@ public:
     virtual void DeleteSession(const CharacterEquipmentModel& character) = 0;
     /// Absent when there is none that can be read.
     virtual Shared<CharacterEquipmentModel> LoadSession(const std::string& key) = 0;
+    /// What `LoadSession` gave is the save before the last one, which is damaged or gone.
+    virtual bool HasFallenBack(const std::string& key) const = 0;
     /// Throws when it can't be stored. The character stays as it is, and the session as it was.
     virtual void SaveSession(CharacterEquipmentModel& character, const std::string& key) = 0;
     /// Of the session that was stored last; empty when there is none.
@@ -38,6 +40,7 @@ public:
     virtual std::vector<SessionSummary> GetSessions() = 0;
     /// The character as text, for reports.
     virtual std::string SnapshotSession(CharacterEquipmentModel& character) = 0;
+    /// One that is missing or damaged is made anew from the session.
     virtual std::optional<SessionSummary> GetSummary(const std::string& key) = 0;
     virtual int32_t CountSessions() = 0;
     virtual std::unique_ptr<Texture> LoadSessionImage(const std::string& key) = 0;

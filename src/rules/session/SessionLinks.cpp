@@ -147,22 +147,29 @@ void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
 }
 
 void SessionLinker::RelinkCharts(ChartRingData& charts) {
+    // The game may have other regions than when the session was stored.
+    const std::vector<Ref<RegionData>>& regions = _regions.GetAllRegionData();
+    charts.Charts.RemoveWhere([&](const Shared<RegionChart>& chart) {
+        return std::ranges::none_of(regions,
+                                    [&](const Ref<RegionData>& region) { return region->Key == chart->Key; });
+    });
+    for (const Ref<RegionData>& region : regions) {
+        if (!charts.FindChartByKey(region->Key)) charts.AddChart(*region, _configuration);
+    }
     for (size_t i = 0; i < charts.Charts.Count(); ++i) {
         const std::string key = charts.Charts[i]->Key;
         const Ref<RegionData> region = _regions.GetRegionData(*charts.Charts[i]);
         const bool isWhole =
             charts.Charts[i]->Cells.Count() == ChartRingTables::GetTable(charts.Charts[i]->Kind).size();
-        if (!isWhole && region) {
+        if (!isWhole) {
             charts.ReplaceChart(*region, _configuration, i);
             _dealer.ReassignUnvisitedCells(*charts.Charts[i]);
             if (charts.CurrentRegionKey == key) charts.CurrentCell = {};
         }
         RegionChart& chart = *charts.Charts[i];
-        if (region) {
-            chart.SizeMeasure = _regions.GetSizeMeasure(chart);
-            chart.SpanA = _regions.GetSpanA(chart);
-            chart.SpanB = _regions.GetSpanB(chart);
-        }
+        chart.SizeMeasure = _regions.GetSizeMeasure(chart);
+        chart.SpanA = _regions.GetSpanA(chart);
+        chart.SpanB = _regions.GetSpanB(chart);
         chart.Relink();
     }
 }

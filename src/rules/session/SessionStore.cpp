@@ -4,6 +4,7 @@
 #include "chart/IRegionDataLookup.h"
 #include "content/entities/ContentGroup.h"
 #include "engine/platform/Application.h"
+#include "rules/jobs/BackgroundJob.h"
 
 namespace vaylorn {
 
@@ -12,6 +13,8 @@ namespace {
 const std::string sessionsFolder = "sessions";
 const std::string keyStart = "voyage-";
 constexpr std::string_view stateFile = "state";
+/// A whole state that is about to take the place of the present one.
+constexpr std::string_view nextFile = "state-next";
 constexpr std::string_view backupFile = "state-before";
 constexpr std::string_view damagedFile = "state-damaged";
 constexpr std::string_view summaryFile = "summary";
@@ -19,7 +22,7 @@ constexpr std::string_view summaryFile = "summary";
 constexpr std::string_view olderStateFileA = "departure";
 constexpr std::string_view olderStateFileB = "arrival";
 
-constexpr std::string_view stateFiles[] = {stateFile, backupFile, olderStateFileA, olderStateFileB};
+constexpr std::string_view stateFiles[] = {nextFile, stateFile, backupFile, olderStateFileA, olderStateFileB};
 
 struct SavingShown {
     explicit SavingShown(ISavingIndicator& indicator) : Indicator(indicator) { Indicator.BeginSaving(); }
@@ -28,6 +31,22 @@ struct SavingShown {
     SavingShown& operator=(const SavingShown&) = delete;
     ISavingIndicator& Indicator;
 };
+
+/// Charts with another number of rings are those of another version, and are drawn anew.
+void CheckCharts(const ChartRingData& charts) {
+    if (!charts.FindChartByKey(ChartRingData::DefaultRegionKey))
+        throw DataError("it has no chart of the first region");
+    for (const Shared<RegionChart>& chart : charts.Charts) {
+        const auto& rings = ChartRingTables::GetTable(chart->Kind);
+        if (chart->Cells.Count() != rings.size()) continue;
+        for (int32_t ring = 0; ring < std::ssize(rings); ++ring) {
+            for (int32_t sector = 0; sector < rings[static_cast<size_t>(ring)].SectorCount; ++sector) {
+                if (chart->CellAt({ring, sector}).Address != ChartCellAddress(ring, sector))
+                    throw DataError("a cell of " + chart->Key + " is not in its place");
+            }
+        }
+    }
+}
 
 }  // namespace
 
@@ -50,10 +69,12 @@ bool SessionStore::HasState(const std::string& key) const {
 
 std::vector<std::string> SessionStore::SessionKeys() const {
     std::vector<std::string> keys;
-    for (const std::string& folder : _files.GetFolders(sessionsFolder)) {
-        std::string key = std::filesystem::path(folder).filename().string();
-        if (HasState(key)) keys.push_back(std::move(key));
-    }
+    Guarded("the stored sessions", [&] {
+        for (const std::string& folder : _files.GetFolders(sessionsFolder)) {
+            std::string key = std::filesystem::path(folder).filename().string();
+            if (HasState(key)) keys.push_back(std::move(key));
+        }
+    });
     return keys;
 }
 
@@ -64,42 +85,46 @@ std::string SessionStore::NextFreeKey() {
     }
 }
 
+DateTime SessionStore::LastSaveTime(const std::string& key) const {
+    DateTime last;
+    Guarded("the session " + key, [&] {
+        for (const std::string_view file : stateFiles)
+            last = std::max(last, _files.GetLastWriteTime(PathOf(key, file)));
+    });
+    return last;
+}
+
 std::string SessionStore::LatestKey() {
-    std::string latest;
-    DateTime latestTime;
-    for (const std::string& key : SessionKeys()) {
-        for (const std::string_view file : stateFiles) {
-            const DateTime time = _files.GetLastWriteTime(PathOf(key, file));
-            if (time <= latestTime) continue;
-            latest = key;
-            latestTime = time;
-        }
-    }
-    return latest;
+    const std::vector<std::string> keys = SessionKeys();
+    if (keys.empty()) return "";
+    return std::ranges::max(keys, {}, [this](const std::string& key) { return LastSaveTime(key); });
 }
 
 void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
-    const std::string folder = sessionsFolder + "/" + character.SessionKey;
-    if (!character.SessionKey.empty() && _files.Exists(folder)) _files.DeleteFolder(folder);
+    const std::string& key = character.SessionKey;
+    if (key.empty()) return;
+    if (const std::string folder = sessionsFolder + "/" + key; _files.Exists(folder))
+        _files.DeleteFolder(folder);
+    Guarded("the portrait of " + key, [&] { _files.DeletePng(key); });
 }
 
 void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::string& key) {
     if (key.empty()) throw InvalidArgument("a session can't be stored without a key");
     const SavingShown shown(_indicator);
-    const std::string state = PathOf(key, stateFile);
-    {
-        const DetachedSession detached(character);
-        const std::string text = _serializer.Serialize(character);
-        // Each file is whole or as it was, whenever this ends.
-        _files.Copy(state, PathOf(key, backupFile), true);
-        _files.WriteAllBytes(text, state);
+    const std::string next = PathOf(key, nextFile), state = PathOf(key, stateFile),
+                      backup = PathOf(key, backupFile);
+    // The old states are only renamed, and only once the new one is on the disk.
+    _files.WriteAllBytes(SnapshotSession(character), next);
+    if (_files.Exists(state)) {
+        _files.Delete(backup);
+        _files.Move(state, backup);
     }
+    _files.Move(next, state);
     for (const std::string_view file : {olderStateFileA, olderStateFileB}) _files.Delete(PathOf(key, file));
-    SaveSummary(character, key);
+    _serializer.Save(PathOf(key, summaryFile), Summarise(character));
 }
 
-void SessionStore::SaveSummary(const CharacterEquipmentModel& character, const std::string& key) {
-    const SavingShown shown(_indicator);
+SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character) const {
     const ChartRingData& charts = *character.ChartSet;
     const Shared<ContentGroup>& group = character.CurrentGroup;
     const bool isInPort = group && group->Id != _configuration.EntityIdA && group->Name;
@@ -110,34 +135,46 @@ void SessionStore::SaveSummary(const CharacterEquipmentModel& character, const s
     summary.Region = _regions.GetRegionLabel(charts.CurrentRegionKey);
     summary.Version = Application::Version();
     summary.SavedAt = DateTime::Now();
-    _serializer.Save(PathOf(key, summaryFile), summary);
+    return summary;
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path) {
+Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path, bool hasCharts) {
     if (!_files.Exists(path)) return nullptr;
-    Shared<CharacterEquipmentModel> character;
-    Guarded("the session " + path, [&] {
-        auto read = _serializer.Load<Shared<CharacterEquipmentModel>>(path);
-        if (!read || !read->ChartSet) throw DataError("it is empty");
-        character = std::move(read);
-    });
-    return character;
+    const std::string text = _files.ReadAllBytes(path);
+    try {
+        const auto character = _serializer.Deserialize<Shared<CharacterEquipmentModel>>(text);
+        if (!character || !character->ChartSet) throw DataError("it is empty");
+        if (hasCharts) CheckCharts(*character->ChartSet);
+        _linker.Attach(*character);
+        return character;
+    } catch (const ContentError&) {
+        throw;
+    } catch (const GameError& damage) {
+        _log.LogError(path + " is damaged: " + damage.what());
+        return nullptr;
+    }
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key) {
-    const std::string state = PathOf(key, stateFile);
-    if (const Shared<CharacterEquipmentModel> character = ReadState(state)) return character;
-    // Otherwise the next save would put the damaged state in the place of the good one before it.
-    if (_files.Exists(state)) {
-        _files.Copy(state, PathOf(key, damagedFile), true);
-        _files.Delete(state);
+    for (const std::string_view file : {nextFile, stateFile}) {
+        const std::string path = PathOf(key, file);
+        if (const Shared<CharacterEquipmentModel> character = ReadState(path, true)) return character;
+        if (!_files.Exists(path)) continue;
+        // Otherwise the next save would put the damaged state in the place of the good one before it.
+        _files.Delete(PathOf(key, damagedFile));
+        _files.Move(path, PathOf(key, damagedFile));
     }
-    return ReadState(PathOf(key, backupFile));
+    return ReadState(PathOf(key, backupFile), true);
+}
+
+bool SessionStore::HasFallenBack(const std::string& key) const {
+    const auto has = [&](std::string_view file) { return _files.Exists(PathOf(key, file)); };
+    return has(backupFile) && !has(stateFile) && !has(nextFile);
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& key) {
-    const Shared<CharacterEquipmentModel> departure = ReadState(PathOf(key, olderStateFileA));
-    const Shared<CharacterEquipmentModel> arrival = ReadState(PathOf(key, olderStateFileB));
+    const Shared<CharacterEquipmentModel> departure = ReadState(PathOf(key, olderStateFileA), false);
+    const Shared<CharacterEquipmentModel> arrival = ReadState(PathOf(key, olderStateFileB), false);
     const Shared<CharacterEquipmentModel> character = arrival ? arrival : departure;
     if (!character) return nullptr;
     ChartRingData& charts = *character->ChartSet;
@@ -154,41 +191,46 @@ Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& ke
 }
 
 Shared<CharacterEquipmentModel> SessionStore::LoadSession(const std::string& key) {
-    Shared<CharacterEquipmentModel> character = ReadNewestState(key);
-    if (!character) character = ReadOldState(key);
-    if (character) _linker.Attach(*character);
+    Shared<CharacterEquipmentModel> character;
+    Guarded("the session " + key, [&] {
+        character = ReadNewestState(key);
+        if (!character) character = ReadOldState(key);
+    });
     return character;
 }
 
-std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
+std::optional<SessionSummary> SessionStore::ReadSummary(const std::string& key) const {
     const std::string path = PathOf(key, summaryFile);
-    if (key.empty() || !_files.Exists(path)) return std::nullopt;
     std::optional<SessionSummary> summary;
     Guarded("the summary " + path, [&] {
-        if (_files.ReadAllBytes(path).empty()) throw DataError("it is empty");
-        summary = _serializer.Load<SessionSummary>(path);
-        summary->Key = key;
+        if (!_files.Exists(path)) return;
+        const SessionSummary read = _serializer.Load<SessionSummary>(path);
+        if (read.SavedAt == DateTime()) throw DataError("it is empty");
+        summary = read;
     });
+    return summary;
+}
+
+std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
+    if (key.empty()) return std::nullopt;
+    std::optional<SessionSummary> summary = ReadSummary(key);
+    if (!summary) {
+        const Shared<CharacterEquipmentModel> character = LoadSession(key);
+        if (!character) return std::nullopt;
+        summary = Summarise(*character);
+        summary->SavedAt = LastSaveTime(key);
+        _log.Log("the summary of the session " + key + " is written anew");
+        Guarded("the summary of " + key, [&] { _serializer.Save(PathOf(key, summaryFile), *summary); });
+    }
+    summary->Key = key;
     return summary;
 }
 
 std::vector<SessionSummary> SessionStore::GetSessions() {
     std::vector<SessionSummary> sessions;
-    int32_t repaired = 0;
     for (const std::string& key : SessionKeys()) {
-        std::optional<SessionSummary> summary = GetSummary(key);
-        if (!summary) {
-            Guarded("the summary of the session " + key, [&] {
-                const Shared<CharacterEquipmentModel> character = LoadSession(key);
-                if (!character) return;
-                SaveSummary(*character, key);
-                summary = GetSummary(key);
-                ++repaired;
-            });
-        }
-        if (summary) sessions.push_back(std::move(*summary));
+        if (std::optional<SessionSummary> summary = GetSummary(key)) sessions.push_back(std::move(*summary));
     }
-    if (repaired > 0) _log.Log(std::to_string(repaired) + " summaries of sessions were written anew");
     std::stable_sort(sessions.begin(), sessions.end(),
                      [](const SessionSummary& a, const SessionSummary& b) { return a.SavedAt > b.SavedAt; });
     return sessions;

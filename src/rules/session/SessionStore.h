@@ -8,8 +8,8 @@
 
 namespace vaylorn {
 
-/// Keeps each session in a folder: its state, the state before that, and a summary. A state that can't be
-/// read is set aside, and the one before takes its place.
+/// Keeps each session in a folder: its state, the state before that, and a summary. A damaged state is set
+/// aside, and the one before takes its place; one that only can't be read now is left alone.
 class SessionStore final : public ISessionService {
 public:
     SessionStore(IFileStorage& files, IEntitySerializer& serializer, SessionLinker& linker,
@@ -26,6 +26,7 @@ public:
     std::string NextFreeKey() override;
     void DeleteSession(const CharacterEquipmentModel& character) override;
     Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override;
+    bool HasFallenBack(const std::string& key) const override;
     void SaveSession(CharacterEquipmentModel& character, const std::string& key) override;
     std::string LatestKey() override;
     std::vector<SessionSummary> GetSessions() override;
@@ -41,11 +42,13 @@ private:
     /// Folders that hold a session, whatever else lies among them.
     std::vector<std::string> SessionKeys() const;
     bool HasState(const std::string& key) const;
-    /// Not linked yet; absent for a file that is missing or can't be read.
-    Shared<CharacterEquipmentModel> ReadState(const std::string& path);
+    /// Linked; absent for a file that is missing or damaged. Throws when the disk or the content fails.
+    Shared<CharacterEquipmentModel> ReadState(const std::string& path, bool hasCharts);
     Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
     Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
-    void SaveSummary(const CharacterEquipmentModel& character, const std::string& key);
+    DateTime LastSaveTime(const std::string& key) const;
+    SessionSummary Summarise(const CharacterEquipmentModel& character) const;
+    std::optional<SessionSummary> ReadSummary(const std::string& key) const;
 
     IFileStorage& _files;
     IEntitySerializer& _serializer;

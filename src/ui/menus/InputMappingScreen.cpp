@@ -24,7 +24,7 @@ Button& KeyRowView::Cell(DeviceKind device) const {
 }
 
 void KeyRowView::SetKeys(DeviceKind device, const std::string& keys) {
-    Cell(device).GetInChildren<Label>()->SetText(keys);
+    Cell(device).GetInChildren<Label>(true)->SetText(keys);
 }
 
 void InputMappingScreen::Build() {

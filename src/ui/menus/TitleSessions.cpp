@@ -58,8 +58,9 @@ void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectab
 
 void TitleMenuPresenter::AskToDelete(const Ref<TwoLineTextItemView>& entry, const std::string& key) {
     Dialogs().ShowQuestion(TitleTexts::Get().DeleteTitle, TitleTexts::Get().DeleteText,
-                           TitleTexts::Get().DeleteAction, TitleTexts::Get().KeepAction,
-                           [this, entry, key] { DeleteSession(entry, key); });
+                           TitleTexts::Get().DeleteAction, TitleTexts::Get().KeepAction, [this, entry, key] {
+                               Try(TitleTexts::Get().DeleteProblem, [&] { DeleteSession(entry, key); });
+                           });
 }
 
 void TitleMenuPresenter::DeleteSession(const Ref<TwoLineTextItemView>& entry, const std::string& key) {
@@ -94,7 +95,8 @@ void TitleMenuPresenter::LoadSession(const std::string& key) {
 void TitleMenuPresenter::ResumeSession(const std::string& key, bool dealCharts) {
     GameState().IsStartingFromTitle = true;
     if (!_characters.LoadSession(key, dealCharts)) return ShowProblem(TitleTexts::Get().LoadProblem);
-    LeaveTitle();
+    if (!_sessions.HasFallenBack(key)) return LeaveTitle();
+    Dialogs().ShowMessage("", TitleTexts::Get().OlderSave, [this] { LeaveTitle(); });
 }
 
 }  // namespace vaylorn

@@ -19,7 +19,7 @@ public:
            NewGameText, WithHeirs, WithoutHeirs, Difficulty, Nameless, UsualLabel, SessionTitle,
            SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle, DeleteText, DeleteAction,
            KeepAction, Unreadable, NoSessions, OldSessionWarning, EarlySessionWarning, ProblemTitle,
-           ContentProblem, LoadProblem, StartProblem, Version)
+           ContentProblem, LoadProblem, OlderSave, DeleteProblem, StartProblem, Version)
 
     static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
 
@@ -66,6 +66,8 @@ public:
     std::string ProblemTitle;
     std::string ContentProblem;
     std::string LoadProblem;
+    std::string OlderSave;
+    std::string DeleteProblem;
     std::string StartProblem;
 
     std::string Version;
