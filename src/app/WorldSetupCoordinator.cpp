@@ -3,6 +3,9 @@
 #include "ai/agents/IRouteSpawner.h"
 #include "app/WorldDriver.h"
 #include "engine/objects/World.h"
+#include "game/SceneFlow.h"
+#include "game/regions/SceneMarker.h"
+#include "world/vessel/CameraScaledSceneObject.h"
 
 namespace vaylorn {
 
@@ -19,6 +22,8 @@ constexpr StartingValue startingValues[] = {
     {&Known::Fuel, 100},    {&Known::Supplies, 100}, {&Known::Rank, 1},         {&Known::MostHull, 15},
     {&Known::Hull, 15},     {&Known::Terror, 0}};
 constexpr int32_t stowedGoods = 30;
+/// All such captains are stored in one place.
+constexpr const char* sessionKey = "scene-trial";
 
 }  // namespace
 
@@ -29,12 +34,13 @@ void WorldSetupCoordinator::Setup(const std::string& scene) {
     _arrival = World::Get().SceneLoaded().Subscribe([this, scene](const Ref<Scene>& loaded) {
         if (loaded->Name == scene) BeginWorld(*loaded);
     });
-    World::Get().LoadScene(scene);
+    EnterScene(scene);
 }
 
 void WorldSetupCoordinator::CreateCaptain() {
     const Shared<CharacterEquipmentModel> captain = _characters.CreateCharacter("Nobody", true, false, false);
     captain->NewCharacter = true;
+    captain->SessionKey = sessionKey;
     for (const auto& [quality, level] : startingValues) captain->SetQualityValue((_known.*quality)(), level);
     for (const Shared<Quality>& goods : {_known.Fuel(), _known.Supplies()}) {
         captain->QualityValues[goods] = stowedGoods;
@@ -49,11 +55,22 @@ void WorldSetupCoordinator::BeginWorld(Scene& scene) {
     // Elsewhere the vessel would be beyond the edge of its region.
     const Vec2F centre = _configuration.Regions.front()->Centre;
     for (const Ref<GameObject>& root : scene.Roots()) root->GetTransform().SetWorldPosition(centre);
+    for (const Ref<SceneMarker>& marker : World::Get().FindAll<SceneMarker>()) PutOnChart(*marker);
     _vessels.SpawnVessel(_configuration.VesselStartPosition, 0);
     _world.WelcomeVessel();
+    for (const auto& scaled : World::Get().FindAll<CameraScaledSceneObject>()) scaled->Bind();
     World::Get().Create("Driver").Add<WorldDriver>();
     for (const Ref<IRouteSpawner>& spawner : World::Get().FindAll<IRouteSpawner>()) spawner->TrySpawn(false);
     _state.RegionLoadedEvent.Send();
+}
+
+void WorldSetupCoordinator::PutOnChart(SceneMarker& marker) {
+    if (!marker.SceneData) return;
+    ChartCell& middle = _characters.Current()->ChartSet->GetCell();
+    middle.Entry = MakeShared<ChartEntryInfo>(middle, *marker.SceneData);
+    marker.AttachToEntry(*middle.Entry);
+    _locations.RegisterLocation(*middle.Entry);
+    _sounds.PlayMusicClip(marker.SceneData->MusicTrack, 1);
 }
 
 }  // namespace vaylorn

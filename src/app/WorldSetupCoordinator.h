@@ -1,7 +1,9 @@
 #pragma once
 
+#include "ai/navigation/AiLocationRegistry.h"
 #include "app/WorldServices.h"
 #include "chart/IGameConfiguration.h"
+#include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
@@ -13,19 +15,24 @@ namespace vaylorn {
 class WorldSetupCoordinator final : public Tracked {
 public:
     WorldSetupCoordinator(ICharacterProvider& characters, IVesselProvider& vessels, IKnownQualities& known,
-                          IGameConfiguration& configuration, IGameState& state, WorldServices& world)
+                          IGameConfiguration& configuration, IGameState& state, WorldServices& world,
+                          AiLocationRegistry& locations, ISoundCueService& sounds)
         : _characters(characters),
           _vessels(vessels),
           _known(known),
           _configuration(configuration),
           _state(state),
-          _world(world) {}
+          _world(world),
+          _locations(locations),
+          _sounds(sounds) {}
 
     void Setup(const std::string& scene);
 
 private:
     void CreateCaptain();
     void BeginWorld(Scene& scene);
+    /// Makes the scene the place in the middle of the first chart.
+    void PutOnChart(SceneMarker& marker);
 
     ICharacterProvider& _characters;
     IVesselProvider& _vessels;
@@ -33,6 +40,8 @@ private:
     IGameConfiguration& _configuration;
     IGameState& _state;
     WorldServices& _world;
+    AiLocationRegistry& _locations;
+    ISoundCueService& _sounds;
     Subscription _arrival;
 };
 

@@ -7,6 +7,7 @@
 #include "chart/libraries/GamepadIconLibrary.h"
 #include "chart/libraries/LevelProgression.h"
 #include "chart/libraries/PlayerShipLibrary.h"
+#include "chart/libraries/ProjectileLibrary.h"
 #include "chart/libraries/Scouts.h"
 #include "chart/libraries/SessionCharacter.h"
 #include "chart/libraries/StoryletDeckLibrary.h"
@@ -25,6 +26,7 @@ void RegisterChartTypes() {
     Assets::Register<LevelProgression>();
     Assets::Register<NameLists>();
     Assets::Register<PlayerShipLibrary>();
+    Assets::Register<ProjectileLibrary>();
     Assets::Register<RegionData>();
     Assets::Register<RegionLibrary>();
     Assets::Register<SceneData>();

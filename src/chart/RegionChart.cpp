@@ -142,7 +142,7 @@ bool ChartRingData::IsWithinRadius(Vec2F v, int32_t radius) {
 bool ChartRingData::IsInsideSector(Vec2F point, Vec2F centre, Vec2F sectorStart, Vec2F sectorEnd,
                                    int32_t radius) {
     const Vec2F offset = point - centre;
-    return !AreClockwise(sectorStart, offset) && !AreClockwise(sectorEnd, offset) &&
+    return !AreClockwise(sectorStart, offset) && AreClockwise(sectorEnd, offset) &&
            IsWithinRadius(offset, radius);
 }
 

@@ -63,6 +63,8 @@ bool IsIn(const int32_t (&codes)[Count], int32_t code) {
     return std::find(std::begin(codes), std::end(codes), code) != std::end(codes);
 }
 
+constexpr int32_t ownedKinds[] = {1, 2, 6, 12};
+constexpr int32_t knownKinds[] = {0, 5, 6, 12};
 constexpr int32_t protectedCodes[] = {4000, 5002, 5004, 7000, 8000, 11000};
 constexpr int32_t conditionCodes[] = {5025, 5050, 5100, 5200, 5500, 6000};
 constexpr int32_t onceOnlyCodes[] = {7000, 8000, 11000, 15000};
@@ -135,5 +137,8 @@ bool CategoryCodes::IsInSetOfThirtyNine(int32_t code) {
 bool CategoryCodes::IsInSetOfFourB(int32_t code) { return IsIn(toldInOwnWords, code); }
 bool CategoryCodes::IsInSetOfEighteen(int32_t code) { return IsIn(storyCodes, code); }
 bool CategoryCodes::IsNotInSetOfFourC(int32_t code) { return !IsIn(milestoneCodes, code); }
+
+bool CategoryCodes::IsInKindSetA(int32_t kind) { return IsIn(ownedKinds, kind); }
+bool CategoryCodes::IsInKindSetB(int32_t kind) { return IsIn(knownKinds, kind); }
 
 }  // namespace vaylorn

@@ -34,6 +34,10 @@ public:
     /// Of a quality's `Number7`.
     static std::string DescribeKind(int32_t kind);
 
+    /// Of a quality's `Number7`: what can be had, and what can be known.
+    static bool IsInKindSetA(int32_t kind);
+    static bool IsInKindSetB(int32_t kind);
+
     /// Protected: don't change while the character's changes are held.
     static bool IsInSetOfSixA(int32_t code);
     /// Measures of the character's condition.

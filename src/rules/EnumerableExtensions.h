@@ -44,6 +44,15 @@ public:
         }
     }
 
+    /// The records that are about one quality, in a list of their own.
+    template <class Record>
+    static List<Shared<Record>> FilterByValue(const List<Shared<Record>>& records,
+                                              const Shared<Quality>& quality) {
+        const List<Shared<Record>> kept = records.Copy();
+        kept.RemoveWhere([&](const Shared<Record>& record) { return !(record->Quality == quality); });
+        return kept;
+    }
+
     /// Reads or writes a field by its name; false when the owner has none of that name and type.
     template <class T>
     static bool TryGetAs(Described& owner, std::string_view key, T& value) {

@@ -93,7 +93,7 @@ TEST_F(SampleAgentTest, WhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
         trader.TakeDamage(1000, {}, killer);
         EXPECT_TRUE(WaitFor(5, [&] { return !ship; })) << "the wreck stays";
     }
-    EXPECT_EQ(character.GetEffectiveLevel(shipsSunk), 1);
+    EXPECT_EQ(character.GetEffectiveLevel(shipsSunk), 2) << "whoever sank them";
     const std::vector<Ref<Discovery>> flotsam = World::Get().FindAll<Discovery>();
     ASSERT_EQ(flotsam.size(), 2u);
     EXPECT_EQ(flotsam[0]->EventId, 300730);

@@ -55,5 +55,14 @@ TEST_F(FacingTargetPickerTest, GivesThePointToAimAt) {
     EXPECT_EQ(Pick(45), "whale");
 }
 
+TEST(HeadingTest, ATurnGoesPartOfTheWay) {
+    Transform& ship = World::Get().Create("Ship").GetTransform();
+    Transform& target = World::Get().Create("Target").GetTransform();
+    target.SetWorldPosition({-100, 0, 0});
+    for (const auto& [percent, heading] : {std::pair(0.f, 0.f), {50.f, 45.f}, {100.f, 90.f}})
+        EXPECT_NEAR(FacingTargetPicker().GetTurnHeading(percent, ship, target), heading, 0.01f);
+    World::Get().Clear();
+}
+
 }  // namespace
 }  // namespace vaylorn

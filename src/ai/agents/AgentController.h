@@ -193,8 +193,8 @@ private:
 
     void Regenerate();
     void UpdateDamageStage(float fraction);
-    void Die(const Ref<AgentMovementBase>& killer);
-    void DropReward(const Ref<AgentMovementBase>& killer);
+    void Die();
+    void DropReward();
 
     AiLocationRegistry* _locations = nullptr;
     TacticSelector* _tacticSelector = nullptr;

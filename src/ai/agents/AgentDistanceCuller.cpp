@@ -37,6 +37,12 @@ void AgentDistanceCuller::DespawnIfFar() {
     if (_agent && DistanceToReference() > static_cast<float>(_configuration->FarDistance)) Finish();
 }
 
+bool AgentDistanceCuller::RequestWhenIdle() {
+    if (_agent->Target) return false;
+    MaintenanceRegistry::Register(Ref<AgentDistanceCuller>(this));
+    return true;
+}
+
 void AgentDistanceCuller::Finish() {
     if (_agent) _agent->Despawn();
 }

@@ -22,6 +22,8 @@ public:
 
     const Ref<AgentController>& Agent() const { return _agent; }
     void DespawnIfFar();
+    /// Asks to be taken away at the next tidying, unless the agent has a target: false then.
+    bool RequestWhenIdle();
     std::string MaintenanceName() const override { return Object().Name; }
     void Finish() override;
 

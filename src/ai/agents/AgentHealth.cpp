@@ -49,13 +49,13 @@ void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Componen
     UpdateDamageStage(Health / MaxHealth);
     if (Health <= 0) {
         _wrath->OnKilled(attacker);
-        return Die(attacker);
+        return Die();
     }
     if (AnimatorDriver) AnimatorDriver->FireTrigger();
     if (SoundEvents) SoundEvents->PlayAgentSoundE();
 }
 
-void AgentController::Die(const Ref<AgentMovementBase>& killer) {
+void AgentController::Die() {
     if (std::exchange(IsDead, true)) return;
     CurrentTactic = nullptr;
     SetEngaged(false);
@@ -65,7 +65,7 @@ void AgentController::Die(const Ref<AgentMovementBase>& killer) {
         if (weapon) World::Get().Destroy(weapon->Object());
     }
     // Only who came into the world by itself is worth something.
-    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward(killer);
+    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward();
     if (SoundEvents) SoundEvents->PlayAgentSoundA();
     if (DormancyBehaviour) DormancyBehaviour->SetEnabled(false);
     if (!AnimatorDriver) return Despawn();
@@ -75,11 +75,9 @@ void AgentController::Die(const Ref<AgentMovementBase>& killer) {
     });
 }
 
-void AgentController::DropReward(const Ref<AgentMovementBase>& killer) {
+void AgentController::DropReward() {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
-    const bool isPlayersKill = killer && killer->Object().Tag == tags::Player;
-    if (character && isPlayersKill)
-        character->ChangeQuality(_qualities->Get(static_cast<int32_t>(RewardKind)), 1);
+    if (character) character->ChangeQuality(_qualities->Get(static_cast<int32_t>(RewardKind)), 1);
     const Ref<GameObject> prefab = Assets::Load<GameObject>(rewardPrefab);
     GameObject& reward = World::Get().Instantiate(*prefab);
     reward.GetTransform().SetWorldPosition(GetTransform().WorldPosition());

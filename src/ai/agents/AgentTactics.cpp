@@ -162,6 +162,7 @@ void AgentController::CompletePassion() {
     if (CurrentPassion->DespawnOnCompletion) Despawn();
     CurrentPassion = CurrentPassion->NextPassion;
     GoalNode = nullptr;
+    ChooseDestination();
 }
 
 void AgentController::ChooseDestination() {

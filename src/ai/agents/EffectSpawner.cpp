@@ -23,6 +23,11 @@ Ref<GameObject> EffectSpawner::SpawnObject(const Ref<GameObject>& prefab, Vec3F 
 
 bool EffectSpawner::Forget(const Ref<AgentDistanceCuller>& owner) { return std::erase(_spawned, owner) > 0; }
 
+Ref<AgentController> EffectSpawner::Find(const GameObject& object) const {
+    const Ref<AgentDistanceCuller> owner = object.Get<AgentDistanceCuller>();
+    return owner && std::ranges::count(_spawned, owner) > 0 ? owner->Agent() : nullptr;
+}
+
 void EffectSpawner::DespawnFarAway() {
     for (const Ref<AgentDistanceCuller>& owner : std::vector(_spawned)) {
         if (owner) owner->DespawnIfFar();

@@ -83,6 +83,8 @@ bool RouteSpawnerBase::CanSpawnAt(Vec3F position, const GameObject&) const {
 }
 
 Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
+    // It was for the group before, of which nobody is left.
+    _cleanUp.Dispose();
     co_yield NextFrame();
     co_yield Until{[] { return !SpawnInProgress; }};
     const Turn turn;
@@ -120,6 +122,15 @@ void RouteSpawnerBase::CheckDespawn(const AgentGroup& group) {
     if (std::any_of(_spawned.begin(), _spawned.end(), isNearVessel)) return;
     for (const Ref<GameObject>& agent : std::exchange(_spawned, {})) Remove(*agent);
     _cleanUp.Dispose();
+}
+
+void RouteSpawnerBase::ReleaseAll() {
+    _work.Stop();
+    _cleanUp.Dispose();
+    _isBusy = false;
+    for (const Ref<GameObject>& spawned : std::exchange(_spawned, {})) {
+        if (spawned) Remove(*spawned);
+    }
 }
 
 void RouteSpawnerBase::RemoveDestroyed() {

@@ -45,6 +45,8 @@ public:
                    IGameConfiguration& configuration, IVesselProvider& vessels);
     void Initialize() override { TrySpawn(false); }
     void TrySpawn(bool force) override;
+    /// Takes away all that it has brought, near or far, and begins anew.
+    void ReleaseAll();
     void OnEnable() override;
     void OnDisable() override;
 

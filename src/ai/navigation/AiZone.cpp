@@ -44,11 +44,32 @@ Ref<AiZone> AiZone::Above() const {
     return parent ? parent->Get<AiZone>() : nullptr;
 }
 
-Ref<AiZone> AiZoneGeometry::FindZoneAt(Vec3F point) const {
+Vec2F AiZoneGeometry::InZoneSpace(Vec3F point) const {
     const Ref<Transform> parent = GetTransform().Parent();
-    const Ref<AiZone> zone =
-        FindLeaf(parent ? parent->InverseTransformPoint(point).XY() : point.XY(), Get<AiZone>());
+    return parent ? parent->InverseTransformPoint(point).XY() : point.XY();
+}
+
+Ref<AiZone> AiZoneGeometry::FindZoneAt(Vec3F point) const {
+    const Ref<AiZone> zone = FindLeaf(InZoneSpace(point), Get<AiZone>());
     return zone->Depth < 1 ? nullptr : zone;
+}
+
+GameObject& AiZoneGeometry::FindCommonZone(Vec3F first, Vec3F second) const {
+    Ref<AiZone> zone = FindLeaf(InZoneSpace(first), Get<AiZone>());
+    while (zone && !zone->Contains(InZoneSpace(second))) zone = zone->Above();
+    return zone ? zone->Object() : Object();
+}
+
+void AiZoneGeometry::Flatten() {
+    const std::vector<Ref<AiZone>> zones = Object().GetAllInChildren<AiZone>(true);
+    for (const Ref<AiZone>& zone : zones) {
+        Transform& place = zone->GetTransform();
+        while (zone->IsLeaf && place.ChildCount() > 0)
+            place.Child(place.ChildCount() - 1).SetParent(GetTransform());
+    }
+    for (const Ref<AiZone>& zone : zones) {
+        if (zone && zone->Depth > 0) World::Get().Destroy(zone->Object());
+    }
 }
 
 void AiZoneGeometry::Split(AiZone& zone, bool alongX, const AiNavNodes& nodes, int32_t depth) {

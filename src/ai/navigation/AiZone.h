@@ -40,11 +40,16 @@ public:
 
     /// The innermost zone around the point; empty where there is only the outermost.
     Ref<AiZone> FindZoneAt(Vec3F point) const;
+    /// The object of the innermost zone that has both points.
+    GameObject& FindCommonZone(Vec3F first, Vec3F second) const;
+    /// Undoes the halving; what lay in the smallest zones stays where it is.
+    void Flatten();
     void Split(AiZone& zone, bool alongX, const AiNavNodes& nodes, int32_t depth);
 
     void Awake() override;
 
 private:
+    Vec2F InZoneSpace(Vec3F point) const;
     /// In the space of the zones, also before the place stands where it belongs.
     Vec2F PlaceOf(const AiNavNode& node) const;
     AiZone& AddHalf(AiZone& zone, Vec2F offset, Vec2F size, int32_t depth);

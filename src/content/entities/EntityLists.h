@@ -40,6 +40,18 @@ bool IsEmptyChange(const QualityEffect& effect);
 /// Everything but the identity of `effect` and its quality.
 void AssignChange(QualityEffect& effect, const QualityEffect& change);
 
+/// A change that applies only between two levels, may set the level outright, and may put the quality on.
+inline QualityEffect EffectWith(const Shared<Quality>& quality, int32_t amount,
+                                std::optional<int32_t> lowerLimit, std::optional<int32_t> upperLimit,
+                                std::optional<int32_t> setTo, bool putsOn) {
+    QualityEffect effect(quality, amount);
+    effect.LowerLimit = lowerLimit;
+    effect.UpperLimit = upperLimit;
+    effect.SetTo = setTo;
+    effect.EffectFlag = putsOn;
+    return effect;
+}
+
 /// Makes the list's effect on the quality of `change` equal to it: changes it, adds it, or takes it out when
 /// the change is empty.
 template <class T>
@@ -97,6 +109,8 @@ public:
     void AddEffect(const Shared<Quality>& quality, int32_t amount) const {
         SetEffect(Self().Effects, QualityEffect(quality, amount));
     }
+    /// Takes what `EffectWith` does.
+    void AddEffectWith(const auto&... values) const { SetEffect(Self().Effects, EffectWith(values...)); }
     bool RemoveEffects(int32_t qualityId) const { return RemoveMatching(Self().Effects, qualityId); }
     /// Applies the effects that are meant for this holder, and tells what they did.
     RuleValue CollectEffectResults(IQualityState& holder) const {

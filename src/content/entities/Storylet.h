@@ -126,6 +126,7 @@ public:
     // these log an error and change nothing then.
 
     bool AddEffect(const Shared<Quality>& quality, int32_t amount);
+    bool AddEffectWith(const auto&... values) { return CopyEffect(EffectWith(values...)); }
     bool CopyEffect(const QualityEffect& effect);
     bool SetGroup2(Shared<ContentGroup> group);
     bool SetDeck(Shared<StoryletDeck> deck);

@@ -10,6 +10,10 @@ public:
     /// From b to a in the plane, from 0 up to 360.
     static float DirectionAngle(Vec3F a, Vec3F b);
     static void DrawCircle(const Transform& transform, float radius, Colour colour);
+    /// There is one kind of line for builders, and the running game shows it.
+    static void DrawCircleLines(const Transform& transform, float radius, Colour colour) {
+        DrawCircle(transform, radius, colour);
+    }
     static void DrawSquare(Vec3F centre, float size, Colour colour);
     static void DrawSquare(Vec3F centre, float size, Colour colour, float alpha) {
         DrawSquare(centre, size, colour.WithAlpha(alpha));

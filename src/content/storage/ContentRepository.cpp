@@ -2,19 +2,30 @@
 
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Quality.h"
+#include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 
 namespace vaylorn {
 
-const ContentRepository::Names& ContentRepository::GetQualityNames() {
-    if (!_qualityNames) {
+template <class T>
+const ContentRepository::Names& ContentRepository::NamesOf(std::optional<Names>& kept) const {
+    if (!kept) {
         Names names;
-        for (const Shared<Quality>& quality : _store.Load<Quality>("Quality")) {
-            names.emplace(quality->Id, quality->Name.value_or(""));
-        }
-        _qualityNames = std::move(names);
+        for (const Shared<T>& entity : _store.Load<T>(std::string(TypeName<T>())))
+            names.emplace(entity->Id, entity->Name.value_or(""));
+        kept = std::move(names);
     }
-    return *_qualityNames;
+    return *kept;
+}
+
+const ContentRepository::Names& ContentRepository::GetQualityNames() {
+    return NamesOf<Quality>(_qualityNames);
+}
+const ContentRepository::Names& ContentRepository::GetFirstCollection() {
+    return NamesOf<StoryContext>(_contextNames);
+}
+const ContentRepository::Names& ContentRepository::GetSecondCollection() {
+    return NamesOf<ContentGroup>(_groupNames);
 }
 
 const ContentRepository::Names& ContentRepository::GetProfileNames() {
@@ -30,8 +41,7 @@ const ContentRepository::Names& ContentRepository::GetProfileNames() {
 }
 
 void ContentRepository::Reset() {
-    _qualityNames.reset();
-    _profileNames.reset();
+    _qualityNames = _profileNames = _contextNames = _groupNames = std::nullopt;
 }
 
 }  // namespace vaylorn

@@ -18,12 +18,18 @@ public:
     const Names& GetQualityNames();
     /// Of the profiles that storylets have; the first storylet with a profile names it.
     const Names& GetProfileNames();
+    /// The places of play, and the surroundings that they have.
+    const Names& GetFirstCollection();
+    const Names& GetSecondCollection();
     /// Reads anew the next time.
     void Reset();
 
 private:
+    template <class T>
+    const Names& NamesOf(std::optional<Names>& kept) const;
+
     const IEntityStore& _store;
-    std::optional<Names> _qualityNames, _profileNames;
+    std::optional<Names> _qualityNames, _profileNames, _contextNames, _groupNames;
 };
 
 }  // namespace vaylorn

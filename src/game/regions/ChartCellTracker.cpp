@@ -12,7 +12,8 @@ void ChartCellTracker::Initialize(bool skip) {
     _subscriptions.Dispose();
     _subscriptions.Add(_loader.ScenePlaced().Subscribe([this] { Tick(); }));
     _subscriptions.Add(_ticks.Ticks().Subscribe([this] {
-        if (_state.IsRegionLoading) return;
+        // In a gate the charts are those of the next region before the vessel is there.
+        if (_state.IsRegionLoading || _state.IsVesselObjectAttached) return;
         Tick();
         PlayCurrentCellTrack();
     }));
@@ -83,6 +84,7 @@ void ChartCellTracker::UpdateVisibleCells(const Ref<Transform>& vessel) {
 
 void ChartCellTracker::EnterCell(ChartCell& cell) {
     const Ref<SceneData> place = cell.Entry ? _regions.GetSceneData(cell.Entry) : nullptr;
+    if (cell.Entry) _characters.Current()->CellName = cell.Entry->ItemName;
     if (place) ShowCellMessage(*place);
     Charts().EnterCell(cell);
     PlayCurrentCellTrack();

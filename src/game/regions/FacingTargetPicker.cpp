@@ -25,4 +25,24 @@ Ref<Transform> FacingTargetPicker::PickFacingTarget(const std::string& layerName
     return point ? point->GetTransform() : target->GetTransform();
 }
 
+float FacingTargetPicker::GetTurnHeading(float percent, const Transform& from, const Transform& to) const {
+    const float distance = Distance(from.WorldPosition(), to.WorldPosition());
+    return HeadingTo(BlendedAimPoint(distance, percent, from, to), from);
+}
+
+float FacingTargetPicker::HeadingTo(Vec2F point, const Transform& from) {
+    return Repeat((point - from.WorldPosition().XY()).Angle() - 90, 360);
+}
+
+float FacingTargetPicker::AngleOffFacing(const Transform& target, const Transform& observer) {
+    const Vec2F way = target.WorldPosition().XY() - observer.WorldPosition().XY();
+    return way == Vec2F::Zero ? 0 : std::abs(DeltaAngle(observer.Up().Angle(), way.Angle()));
+}
+
+Vec2F FacingTargetPicker::BlendedAimPoint(float ahead, float percent, const Transform& from,
+                                          const Transform& to) {
+    const Vec2F straight = from.WorldPosition().XY() + from.Up() * ahead;
+    return straight + (to.WorldPosition().XY() - straight) * (percent / 100);
+}
+
 }  // namespace vaylorn

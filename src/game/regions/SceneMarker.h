@@ -9,6 +9,17 @@
 
 namespace vaylorn {
 
+/// Something that one scene does of its own, on the object of its marker.
+class ISceneBehaviour {
+public:
+    virtual ~ISceneBehaviour() = default;
+    virtual bool IsWanted() const = 0;
+    virtual bool HasStarted() const = 0;
+    virtual void Begin(SceneMarker& marker) = 0;
+    /// The scene has come to stand in its place.
+    virtual void OnPlaced() = 0;
+};
+
 /// The root of a scene that was dealt to a cell of a region's chart: ties what is in it to the chart.
 class SceneMarker final : public Component {
 public:
@@ -38,10 +49,22 @@ public:
     /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
     /// there, with its vessel.
     void AttachToEntry(ChartEntryInfo& entry);
+    /// What its author has to mend; the log tells of it when the scene is attached.
+    std::vector<std::string> FindFaults() const;
+    void TryStartBehaviour();
+    /// Notes its entry among those of the whole process, once.
+    void RegisterEntry() const;
+    static inline std::vector<Ref<ChartEntryInfo>> RegisteredEntries;
+    /// Looks at the scene anew when the character has come back to its dock.
+    Routine WaitForResume();
+    void Open() { _isClosed = false; }
+    void Close() { _isClosed = true; }
+    bool IsOpen() const { return !_isClosed; }
     /// Unloads the scene.
     void Dismiss() { World::Get().UnloadScene(Object().GetScene()); }
 
 private:
+    void Init();
     void FindParts();
     void MeasureReveal();
     void LinkLandmark(InteractableBase& landmark);
@@ -51,6 +74,7 @@ private:
     IVesselProvider* _vessels = nullptr;
     IActivationGate* _world = nullptr;
     Subscriptions _discoveries;
+    bool _isClosed = false;
 };
 
 }  // namespace vaylorn

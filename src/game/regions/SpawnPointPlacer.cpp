@@ -5,10 +5,15 @@
 namespace vaylorn {
 
 void SpawnPointPlacer::SpawnQueued() {
-    for (const Vec3F position : std::exchange(Queue, {})) SpawnAt(position).GetTransform().SetParent(Parent);
+    for (const Vec3F position : std::exchange(Queue, {})) CopyAt(position).GetTransform().SetParent(Parent);
 }
 
-GameObject& SpawnPointPlacer::SpawnAt(Vec3F position) const {
+Ref<GameObject> SpawnPointPlacer::SpawnAt(Vec3F position) const {
+    if (Prefab->GetTransform().Position.X == 0) return nullptr;
+    return CopyAt(position);
+}
+
+GameObject& SpawnPointPlacer::CopyAt(Vec3F position) const {
     GameObject& copy = World::Get().Instantiate(*Prefab);
     copy.GetTransform().SetWorldPosition(position);
     return copy;

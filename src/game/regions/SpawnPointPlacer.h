@@ -16,8 +16,11 @@ public:
     std::vector<Vec3F> Queue;
 
     void SpawnQueued();
-    /// One more, outside of the parent.
-    GameObject& SpawnAt(Vec3F position) const;
+    /// One more, outside of the parent. None while the prefab's own x is 0, which marks one that isn't ready.
+    Ref<GameObject> SpawnAt(Vec3F position) const;
+
+private:
+    GameObject& CopyAt(Vec3F position) const;
 };
 
 }  // namespace vaylorn

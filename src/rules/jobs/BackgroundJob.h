@@ -7,6 +7,7 @@
 #include <unordered_map>
 #include <unordered_set>
 
+#include "content/records/ByteStreams.h"
 #include "content/storage/IEntityStore.h"
 #include "engine/base/LogService.h"
 #include "engine/reactive/Stream.h"
@@ -131,6 +132,7 @@ protected:
     virtual void Link(T&) {}
     virtual void AfterLoad(const std::vector<Shared<T>>&) {}
 
+    const IEntityStore& Store() const { return _store; }
     void LoadByName() override { Take(_store.Load<T>(ListName())); }
     void Read(ByteReader& reader) override { Take(_store.Load<T>(reader)); }
     void Clear() override {
@@ -174,11 +176,13 @@ public:
         const auto found = _byName.find(name);
         return found == _byName.end() ? nullptr : this->Get(found->second);
     }
-    /// The names by id, linked or not.
-    std::map<int32_t, std::string> LoadKeyMap() {
-        this->WaitUntilDone();
-        std::map<int32_t, std::string> names;
-        for (const auto& [name, id] : _byName) names.emplace(id, name);
+    /// The names by id, from a list that is read anew: whether the job has loaded doesn't matter.
+    std::map<int32_t, std::string> LoadKeyMap() const {
+        return NamesOf(this->Store().template Load<T>(this->ListName()));
+    }
+    std::map<int32_t, std::string> LoadKeyMap(ByteReader& reader) const {
+        const auto names = NamesOf(this->Store().template Load<T>(reader));
+        reader.Close();
         return names;
     }
 
@@ -194,6 +198,15 @@ protected:
     }
 
 private:
+    static std::map<int32_t, std::string> NamesOf(const List<Shared<T>>& entities) {
+        std::map<int32_t, std::string> names;
+        for (const Shared<T>& entity : entities) {
+            if (!names.emplace(entity->Id, entity->Name.value_or("")).second)
+                throw ContentError("the id " + std::to_string(entity->Id) + " comes twice");
+        }
+        return names;
+    }
+
     std::unordered_map<std::string, int32_t> _byName;
 };
 

@@ -8,8 +8,8 @@
 
 namespace vaylorn {
 
-DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, HintState,
-              QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
+DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, CellName,
+              HintState, QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
               HandledDeedsAlt, SummaryFlag, NewCharacter, ResumeAtMarker, HasSeenChartHint,
               TutorialStepOneDone, TutorialStepTwoDone, FuelFraction, SuppliesFraction, FuelRateFactor,
               DifficultyIndex, EnemyLevel, PlayerLevel, UpgradeCounters, InheritanceAllowance, CounterMode,

@@ -34,6 +34,8 @@ public:
     std::string SessionKey;
     List<Shared<EquipmentSlot>> EquipmentSlots = List<Shared<EquipmentSlot>>::Empty();
     Shared<ChartRingData> ChartSet = MakeShared<ChartRingData>();
+    /// Of the last cell with a place in it that the vessel entered.
+    std::string CellName;
     HintRecord HintState;
 
     /// Things put aside for the market, by quality; stored by id.

@@ -75,6 +75,14 @@ SessionStateModel::Affected SessionStateModel::ResetBonuses(const std::vector<Sh
     return affected;
 }
 
+bool SessionStateModel::ResetBonusesIfEquipment(const Shared<CharacterQuality>& entry) {
+    if (!entry) return false;
+    const std::vector<Shared<Quality>> worn = GetEquippedItems();
+    if (!entry->Quality->Flag3 && std::ranges::count(worn, entry->Quality->QualityLink1) == 0) return false;
+    ResetBonuses(worn);
+    return true;
+}
+
 void SessionStateModel::ApplyBonusesSilently(const std::vector<Shared<Quality>>& items, Affected& affected) {
     std::vector<std::pair<Shared<Quality>, int32_t>> sums;
     for (const Shared<Quality>& item : items) {

@@ -15,6 +15,7 @@ class ContentGroup;
 class Loadout;
 class SessionStateModel;
 class StoryContext;
+class StoryContextRule;
 class Storylet;
 class StoryletDeck;
 
@@ -64,6 +65,17 @@ public:
     int32_t Factor = 1;
 };
 
+/// Whom a session belongs to; it has one at most.
+class SessionRecord : public NamedEntity {
+public:
+    ENTITY_DECLARED
+
+    /// Of the session that it was attached to last.
+    int32_t SessionId = 0;
+
+    void OnAttached(const SessionStateModel& session);
+};
+
 /// The running state of a character: what it holds and wears, where it is, which storylet it plays, and the
 /// points it plays with. Every change of a quality passes through `ApplyEffect`.
 class SessionStateModel : public NamedEntity, public QualityHolder {
@@ -86,7 +98,7 @@ public:
     List<Shared<Loadout>> Loadouts = List<Shared<Loadout>>::Empty();
     List<Shared<SessionFactor>> Factors;
     Shared<Quality> QualityA, QualityB;
-    Shared<IdentifiedEntity> AttachedRecord() const { return _attachedRecord; }
+    Shared<SessionRecord> AttachedRecord() const { return _attachedRecord; }
     std::optional<std::string> KeyText;
     int32_t ActionPoints = 0;
     int32_t ReservePoints = 0;
@@ -151,7 +163,13 @@ public:
     /// Refuses, with an error in the log, a group that is open only during the extended period.
     void SetGroup(const Shared<ContentGroup>& group);
     void SetContext(const Shared<StoryContext>& context);
-    bool AttachRecord(const Shared<IdentifiedEntity>& record);
+    bool IsFromContext(const StoryContextRule& rule) const;
+    bool HasKeyTextPrefix() const;
+    std::optional<int32_t> RecordId() const;
+    std::string RecordName() const;
+    /// With a record attached already, the first gives false and the second logs an error.
+    bool AttachRecord(const Shared<SessionRecord>& record);
+    void SetAttachedRecord(const Shared<SessionRecord>& record);
     void DetachRecord();
     void ShareStorylet(const Shared<Storylet>& storylet);
     List<Shared<SharedStorylet>> SharedEntries() const;
@@ -184,7 +202,7 @@ public:
     /// changed before was paid for again.
     bool PayCosts(RuleValue& result, int32_t points, const List<Shared<QualityAmount>>& costs, int32_t count);
     int32_t TimedGain(const Shared<Quality>& quality) const;
-    void StampANow() { StampA = DateTime::Now(); }
+    void StampANow();
 
     // Equipment: items go into the slot that their `QualityLink1` names.
 
@@ -223,6 +241,8 @@ protected:
 
     /// Takes away what the items add to other qualities; gives those.
     Affected ResetBonuses(const std::vector<Shared<Quality>>& items);
+    /// Those of all that is worn, when the entry is a slot or belongs into something that is worn.
+    bool ResetBonusesIfEquipment(const Shared<CharacterQuality>& entry);
     void ApplyBonusesSilently(const std::vector<Shared<Quality>>& items, Affected& affected);
     /// Also tells of every quality whose bonus may have changed.
     void ApplyBonuses(const std::vector<Shared<Quality>>& items, Affected affected);
@@ -240,7 +260,7 @@ private:
     void RecordInActiveLoadout(int32_t slotNumber, const Shared<Quality>& item);
     int64_t ElapsedTicks() const;
 
-    Shared<IdentifiedEntity> _attachedRecord;
+    Shared<SessionRecord> _attachedRecord;
     int32_t _observedNumber = 0;
     std::vector<Ref<ISessionStateListener>> _listeners;
     /// Entries by the id of their quality; built on first use.

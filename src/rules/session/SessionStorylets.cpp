@@ -5,6 +5,7 @@
 #include "content/entities/RuntimeRecords.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
+#include "content/time/TimestampedValue.h"
 #include "engine/base/Log.h"
 #include "rules/results/QualityChange.h"
 #include "rules/results/RuleEntries.h"
@@ -19,19 +20,26 @@ constexpr int32_t freeOfCost = 10;
 constexpr int32_t usualActionCap = 10;
 constexpr int32_t usualHandSize = 3;
 constexpr double secondsPerTick = 600;
+/// Begins the key of a character that is only tried out.
+constexpr std::string_view keyTextPrefix = "trial-";
+
+DateTime Now() { return TimestampedValue::Shared().GetValue(); }
 
 }  // namespace
 
 std::mutex SessionStateModel::_sharedEntriesMutex;
 
+DEFINE_FIELDS(SessionRecord, NamedEntity, SessionId)
 DEFINE_FIELDS(SharedStorylet, IdentifiedEntity, Storylet)
 DEFINE_FIELDS(SessionStateModel, NamedEntity, CharacterRecord, CurrentStorylet, CurrentContext, CurrentGroup,
               CurrentDeck, Qualities, Contributions, Loadouts, Factors, QualityA, QualityB, KeyText,
               ActionPoints, ReservePoints, AppliedTicks, StartedAt, ExtendedUntil, StampA, StampB,
               SessionNumber5, SessionNumber6, SessionFlag3, ProtectedChangesAllowed, FreePlay,
-              _observedNumber, _sharedEntries)
+              _observedNumber, _sharedEntries, _attachedRecord)
 
-SessionStateModel::SessionStateModel() : StartedAt(DateTime::Now()) {}
+void SessionRecord::OnAttached(const SessionStateModel& session) { SessionId = session.Id; }
+
+SessionStateModel::SessionStateModel() : StartedAt(Now()) {}
 
 std::optional<int32_t> SessionStateModel::ContextId() const {
     return CurrentContext ? std::optional(CurrentContext->Id) : std::nullopt;
@@ -45,7 +53,7 @@ RuleValue SessionStateModel::BeginStorylet(const Shared<Storylet>& storylet, boo
                                            List<Shared<SessionFactor>> factors) {
     RuleValue result;
     if (!storylet) return result;
-    if (CharacterRecord) CharacterRecord->Date2 = DateTime::Now();
+    if (CharacterRecord) CharacterRecord->Date2 = Now();
     if (CurrentStorylet && CurrentStorylet->Id == storylet->Id) {
         result.Success = true;
         return result;
@@ -136,10 +144,32 @@ void SessionStateModel::SetContext(const Shared<StoryContext>& context) {
     AddReservePoints(context->Number3 == oldNumber ? reserve : BaseActionCap());
 }
 
-bool SessionStateModel::AttachRecord(const Shared<IdentifiedEntity>& record) {
+bool SessionStateModel::IsFromContext(const StoryContextRule& rule) const {
+    return rule.Context == CurrentContext;
+}
+
+bool SessionStateModel::HasKeyTextPrefix() const { return KeyText && KeyText->starts_with(keyTextPrefix); }
+
+void SessionStateModel::StampANow() { StampA = Now(); }
+
+std::optional<int32_t> SessionStateModel::RecordId() const {
+    return _attachedRecord ? std::optional(_attachedRecord->Id) : std::nullopt;
+}
+
+std::string SessionStateModel::RecordName() const {
+    return _attachedRecord ? _attachedRecord->Name.value_or("") : "nobody";
+}
+
+bool SessionStateModel::AttachRecord(const Shared<SessionRecord>& record) {
     if (_attachedRecord) return false;
-    _attachedRecord = record;
+    SetAttachedRecord(record);
     return true;
+}
+
+void SessionStateModel::SetAttachedRecord(const Shared<SessionRecord>& record) {
+    if (_attachedRecord) return Log::Error(Name.value_or("the character") + " has a record already");
+    record->OnAttached(*this);
+    _attachedRecord = record;
 }
 
 void SessionStateModel::DetachRecord() {
@@ -175,8 +205,8 @@ void SessionStateModel::RemoveSharedEntriesWhere() {
 }
 
 int64_t SessionStateModel::ElapsedTicks() const {
-    const DateTime start = CharacterRecord ? CharacterRecord->CreatedAt : StartedAt.value_or(DateTime::Now());
-    return static_cast<int64_t>(DateTime::Now().SecondsSince(start) / secondsPerTick);
+    const DateTime start = CharacterRecord ? CharacterRecord->CreatedAt : StartedAt.value_or(Now());
+    return static_cast<int64_t>(Now().SecondsSince(start) / secondsPerTick);
 }
 
 void SessionStateModel::Regenerate() {
@@ -205,7 +235,7 @@ void SessionStateModel::AddActionPoints(int32_t amount) {
 
 void SessionStateModel::RefillActionPoints() {
     AddActionPoints(ActionPointCap());
-    StampB = DateTime::Now();
+    StampB = Now();
 }
 
 void SessionStateModel::SpendActionPoints(int32_t amount) {
@@ -228,14 +258,14 @@ int32_t SessionStateModel::EffectiveReservePoints() const {
 }
 
 int32_t SessionStateModel::SecondsToNextTick() const {
-    const DateTime start = CharacterRecord ? CharacterRecord->CreatedAt : StartedAt.value_or(DateTime::Now());
+    const DateTime start = CharacterRecord ? CharacterRecord->CreatedAt : StartedAt.value_or(Now());
     const double applied = static_cast<double>(AppliedTicks) * secondsPerTick;
-    return RoundToInt(secondsPerTick - (DateTime::Now().SecondsSince(start) - applied));
+    return RoundToInt(secondsPerTick - (Now().SecondsSince(start) - applied));
 }
 
-DateTime SessionStateModel::NextRefillTime() const { return StampB ? StampB->AddHours(24) : DateTime::Now(); }
+DateTime SessionStateModel::NextRefillTime() const { return StampB ? StampB->AddHours(24) : Now(); }
 
-bool SessionStateModel::IsExtended() const { return ExtendedUntil && *ExtendedUntil > DateTime::Now(); }
+bool SessionStateModel::IsExtended() const { return ExtendedUntil && *ExtendedUntil > Now(); }
 
 bool SessionStateModel::PayCosts(RuleValue& result, int32_t points, const List<Shared<QualityAmount>>& costs,
                                  int32_t count) {
@@ -257,7 +287,7 @@ bool SessionStateModel::PayCosts(RuleValue& result, int32_t points, const List<S
 
 int32_t SessionStateModel::TimedGain(const Shared<Quality>& quality) const {
     if (!StampA) return 0;
-    const double periods = std::floor(DateTime::Now().SecondsSince(*StampA) / 60 / 15);
+    const double periods = std::floor(Now().SecondsSince(*StampA) / 60 / 15);
     const int32_t level = GetEffectiveLevel(quality);
     return std::min(level, TruncateToInt(std::ceil(periods * (level / 10.0))));
 }

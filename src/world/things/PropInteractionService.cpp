@@ -116,10 +116,8 @@ void PropInteractionService::Interact(bool force) {
 void PropInteractionService::Use(const Pending& used) {
     Discovery& prop = *used.Prop;
     prop.PlayInteractionCue();
-    if (!prop.Repeatable && !prop.StaysActive) {
-        prop.Used = true;
-        RemoveProp(used.Prop, used.EventId);
-    }
+    if (!prop.StaysActive) prop.Used = true;
+    if (!prop.Repeatable && !prop.StaysActive) RemoveProp(used.Prop, used.EventId);
     // It can still be read until the frame ends.
     if (prop.InteractionType == InteractionKind::Loot) prop.DestroyProp();
     for (const QualityRoll& roll : prop.QualityRolls) {

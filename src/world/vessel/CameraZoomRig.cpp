@@ -40,6 +40,12 @@ void CameraZoomRig::Follow() {
     place.SetWorldAngle(0);
 }
 
+Vec3F CameraZoomRig::ClampToRegion(Vec2F point) const {
+    const RegionData& region = *Vessel->CurrentRegion();
+    const float reach = static_cast<float>(region.Radius) + _configuration->VesselDistance;
+    return {region.Centre + (point - region.Centre).ClampedTo(reach), height};
+}
+
 float CameraZoomRig::WantedSize() const {
     const float base = _configuration->CameraZoomBase;
     if (_state->IsOverdriveMode) return base * (1 + _configuration->CameraZoomFactorB);

@@ -33,6 +33,8 @@ public:
 
     void Detach() { GetTransform().SetParent(nullptr); }
     void Reattach() { GetTransform().SetParent(Vessel->GetTransform()); }
+    /// Where the camera stands for a point, without looking far beyond the region.
+    Vec3F ClampToRegion(Vec2F point) const;
     /// In units of the world, and seconds of real time.
     void Shake(float amplitude, float seconds) { StartRoutine(RunShake(amplitude, seconds)); }
 

@@ -106,6 +106,7 @@ void PlayerVesselSystems::ClearAttachFlag() {
     Detach(nullptr);
     // They were put away for the passage.
     _services->Instruments.Show();
+    if (std::exchange(_isArriving, false)) FinishArrival();
 }
 
 Ref<CameraZoomRig> PlayerVesselSystems::CameraRig() {
@@ -220,6 +221,7 @@ void PlayerVesselSystems::EnterDockScene(AttachSequenceEvents& sequence) {
     SetBackgroundMaterial(CurrentRegion());
     HideShipModel();
     PrepareZones();
+    _isArriving = true;
     sequence.FireAnimatorTrigger();
 }
 
@@ -230,10 +232,14 @@ void PlayerVesselSystems::LeaveDock() {
         passage->Trigger();
         GetTransform().SetWorldAngle(passage->GetTransform().WorldAngle());
     }
-    ShowShipModel();
     GameState().IsVesselObjectAttached = false;
-    _services->Instruments.Show();
     PrepareZones();
+    FinishArrival();
+}
+
+void PlayerVesselSystems::FinishArrival() {
+    ShowShipModel();
+    _services->Instruments.Show();
     StoreNearestRoads();
     _services->Characters.SaveCurrent();
 }

@@ -103,6 +103,7 @@ public:
     void ShowShipModel() override;
     void StartAttachedObject(const std::string& regionKey) override;
     void LeaveDock() override;
+    Ref<RegionData> CurrentRegion() const;
 
     void StartItemOffer() override;
     void SyncEquippedCount() override;
@@ -207,6 +208,7 @@ private:
     void ForEachMarker(const RegionChart& chart, const MarkerVisitor& visit) const;
     Routine EnterCellLater(Ref<ChartCell> cell);
     void ArriveInRegion();
+    void FinishArrival();
     /// The scene of the cell that the character is in; empty while it isn't there.
     Ref<SceneMarker> CurrentPlace() const;
     void PrepareZones() const;
@@ -234,7 +236,6 @@ private:
     void SailingEventTick();
     void DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId);
     void SetBackgroundMaterial(const Ref<RegionData>& region);
-    Ref<RegionData> CurrentRegion() const;
 
     VesselServices* _services = nullptr;
     Subscriptions _subscriptions;
@@ -281,6 +282,8 @@ private:
     RoutineHandle _screenWait;
     /// Where a gate takes it.
     std::string _targetRegionKey;
+    /// The scene that it arrives in plays its sequence.
+    bool _isArriving = false;
 
     std::vector<Ref<AudioSource>> _pausedSources;
 

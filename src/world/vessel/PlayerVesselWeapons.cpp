@@ -79,7 +79,7 @@ void PlayerVesselSystems::RearmTriggers() {
 void PlayerVesselSystems::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
     AgentMovementBase::TakeDamage(amount, impulse, source);
     if (const auto character = Character()) {
-        character->ChangeQuality(_services->Known.Hull(), -RoundToInt(amount));
+        character->ChangeQuality(_services->Known.Hull(), -TruncateToInt(amount));
     }
 }
 

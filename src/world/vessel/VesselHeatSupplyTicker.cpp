@@ -31,8 +31,13 @@ void VesselHeatSupplyTicker::Initialise() {
     }));
     const double coolingPeriod = 1 / std::max(_configuration.OutfittingFactorC, 0.01f);
     _subscriptions.Add(Every(coolingPeriod, coolingPeriod).Subscribe([this] { CoolOnce(); }));
-    _subscriptions.Add(
-        _changes.ObserveQuality(_known.BurnRate(), [this](const auto&) { UpdateFuelRateFactor(); }));
+    // The rate also changes with what is fitted, and with the ship.
+    _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { UpdateFuelRateFactor(); }));
+    UpdateFuelRateFactor();
+    _subscriptions.Add(_changes.StateCodes().Subscribe([](int32_t code) {
+        if (code == 1 || code == 2)
+            Log::Info(code == 1 ? "the first notice is given" : "the second notice is given");
+    }));
     _subscriptions.Add(_changes.SlotChanges().Subscribe([this] {
         if (const auto character = _characters.Current()) character->RefreshEquippedItems();
     }));

@@ -1,3 +1,4 @@
+#include "content/runtime/ReferencePoint.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/regions/IActivationGate.h"
 #include "game/regions/IOutcomeHooks.h"
@@ -47,6 +48,9 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
     Vessels().VesselTransform()->SetWorldAngle(0);
     MoveVessel(dock->GetTransform().TransformPoint({0, -150, 0}).XY());
+    EXPECT_LT(Distance(ReferencePoint::Position.XY(), VesselPosition()), 10)
+        << "distances are measured from it";
+    EXPECT_FLOAT_EQ(Characters().Current()->FuelRateFactor, 1) << "the first ship burns fuel as usual";
     Play("tap F\n");
     ASSERT_TRUE(WaitFor([this] { return State().IsVesselDocked.Get(); }));
     EXPECT_EQ(Charts().CurrentSceneName, "Port");
