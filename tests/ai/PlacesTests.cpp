@@ -3,6 +3,7 @@
 #include "ai/agents/RouteSpawner.h"
 #include "chart/IRegionDataLookup.h"
 #include "game/regions/SceneMarker.h"
+#include "support/OpenGate.h"
 
 namespace vaylorn {
 
@@ -11,7 +12,12 @@ namespace {
 /// The region where a new character begins, with places in some of its cells.
 class PlacesTest : public AgentTest {
 protected:
-    PlacesTest() { Locations.Initialise(); }
+    PlacesTest() {
+        Services.BindInstance(Running).As<IActivationGate>();
+        Locations.Initialise();
+    }
+
+    OpenGate Running;
 
     ChartCell& CellAt(int32_t ring, int32_t sector) { return Chart->CellAt({ring, sector}); }
     /// A place whose waypoints lie around the middle of its cell's entry.

@@ -24,8 +24,8 @@ constexpr const char* seesTheList = "click Stored voyages\nwait 60 text Ida Harr
 class DamagedFilesTest : public GameTest, public testing::WithParamInterface<Damage> {};
 
 TEST_P(DamagedFilesTest, TheGameGoesOnOrSaysWhyNot) {
+    StartGame();
     auto& characters = Services.Resolve<ICharacterProvider>();
-    Services.Resolve<IContentService>().StartAll();
     characters.StartNewCharacter("Ida Harrow", true, "voyage-1", false);
     characters.SaveCurrent();
     characters.SaveCurrent();
@@ -35,7 +35,8 @@ TEST_P(DamagedFilesTest, TheGameGoesOnOrSaysWhyNot) {
     if (GetParam().What == Harm::Emptied) std::ofstream{path};
 
     const LogCapture log;
-    StartGame();
+    EnterScene(SceneNames::Title);
+    Play("frames 5\nwait 60 object Quit\nframes 70\n");
     Play(GetParam().Steps);
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:"))) << GetParam().Path;
 }

@@ -2,6 +2,7 @@
 
 #include "content/runtime/StaggeredActivator.h"
 #include "game/regions/SceneMarker.h"
+#include "support/OpenGate.h"
 #include "world/things/BoxTriggerAnimator.h"
 #include "world/things/DatedTextPopupTrigger.h"
 #include "world/things/DockFirstApproachTrigger.h"
@@ -372,6 +373,8 @@ TEST_F(ThingsTest, ANameAppearsOnceAndStaysUpright) {
 
 TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
     Captain().ChartSet->CurrentRegionKey = "R0";
+    OpenGate gate;
+    Services.BindInstance(gate).As<IActivationGate>();
     ChartEntryInfo entry;
     SceneMarker& scene = World::Get().Create("Scene").Add<SceneMarker>();
     scene.Owner = entry;

@@ -4,6 +4,7 @@
 #include "support/BlankChart.h"
 #include "support/HandClock.h"
 #include "support/LogCapture.h"
+#include "support/OpenGate.h"
 #include "support/SampleWorldTest.h"
 #include "world/RandomNamePicker.h"
 #include "world/captain/ProgressionService.h"
@@ -176,11 +177,8 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
 }
 
 TEST_F(VoyageTest, ScenesDependOnWhoComesBy) {
-    struct : IActivationGate {
-        bool Opened = false;
-        bool IsOpen() const override { return Opened; }
-        void WelcomeVessel() override {}
-    } gate;
+    OpenGate gate;
+    gate.Opened = false;
     BlankChart chart;
     Services.BindInstance(gate).As<IActivationGate>();
     Services.BindInstance(chart).As<IChartPresenter>();

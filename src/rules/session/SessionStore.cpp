@@ -155,11 +155,11 @@ Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path,
     }
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key) {
+Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key, bool setsAside) {
     for (const std::string_view file : {nextFile, stateFile}) {
         const std::string path = PathOf(key, file);
         if (const Shared<CharacterEquipmentModel> character = ReadState(path, true)) return character;
-        if (!_files.Exists(path)) continue;
+        if (!setsAside || !_files.Exists(path)) continue;
         // Otherwise the next save would put the damaged state in the place of the good one before it.
         _files.Delete(PathOf(key, damagedFile));
         _files.Move(path, PathOf(key, damagedFile));
@@ -190,10 +190,10 @@ Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& ke
     return character;
 }
 
-Shared<CharacterEquipmentModel> SessionStore::LoadSession(const std::string& key) {
+Shared<CharacterEquipmentModel> SessionStore::ReadSession(const std::string& key, bool setsAside) {
     Shared<CharacterEquipmentModel> character;
     Guarded("the session " + key, [&] {
-        character = ReadNewestState(key);
+        character = ReadNewestState(key, setsAside);
         if (!character) character = ReadOldState(key);
     });
     return character;
@@ -215,7 +215,7 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
     if (key.empty()) return std::nullopt;
     std::optional<SessionSummary> summary = ReadSummary(key);
     if (!summary) {
-        const Shared<CharacterEquipmentModel> character = LoadSession(key);
+        const Shared<CharacterEquipmentModel> character = ReadSession(key, false);
         if (!character) return std::nullopt;
         summary = Summarise(*character);
         summary->SavedAt = LastSaveTime(key);
@@ -229,7 +229,12 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
 std::vector<SessionSummary> SessionStore::GetSessions() {
     std::vector<SessionSummary> sessions;
     for (const std::string& key : SessionKeys()) {
-        if (std::optional<SessionSummary> summary = GetSummary(key)) sessions.push_back(std::move(*summary));
+        if (std::optional<SessionSummary> summary = GetSummary(key)) {
+            sessions.push_back(std::move(*summary));
+        } else {
+            // Sets aside what is damaged: the player is told of it this once.
+            ReadSession(key, true);
+        }
     }
     std::stable_sort(sessions.begin(), sessions.end(),
                      [](const SessionSummary& a, const SessionSummary& b) { return a.SavedAt > b.SavedAt; });

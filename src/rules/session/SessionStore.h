@@ -25,7 +25,9 @@ public:
 
     std::string NextFreeKey() override;
     void DeleteSession(const CharacterEquipmentModel& character) override;
-    Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override;
+    Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override {
+        return ReadSession(key, true);
+    }
     bool HasFallenBack(const std::string& key) const override;
     void SaveSession(CharacterEquipmentModel& character, const std::string& key) override;
     std::string LatestKey() override;
@@ -44,7 +46,8 @@ private:
     bool HasState(const std::string& key) const;
     /// Linked; absent for a file that is missing or damaged. Throws when the disk or the content fails.
     Shared<CharacterEquipmentModel> ReadState(const std::string& path, bool hasCharts);
-    Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
+    Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key, bool setsAside);
+    Shared<CharacterEquipmentModel> ReadSession(const std::string& key, bool setsAside);
     Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
     DateTime LastSaveTime(const std::string& key) const;
     SessionSummary Summarise(const CharacterEquipmentModel& character) const;

@@ -43,6 +43,10 @@ void CharacterSessionService::SetCurrent(const Shared<CharacterEquipmentModel>& 
     _equipment->EnsureDefaultSlots();
     _equipment->Initialize();
     RecomputeItemBonuses();
+    if (!character->GetEntry(_known.BurnRate())) {
+        // The whole rate is the ship's bonus, and a bonus needs an entry to stand on.
+        for (const int32_t level : {1, 0}) Set(_known.BurnRate(), level);
+    }
     // A new character's ship was put into its slot without what it gives.
     character->Recalculate();
 }

@@ -17,8 +17,11 @@ protected:
         if (!toast || !toast->Object().IsActive()) return "";
         return toast->FindChild("Text")->Object().Get<Label>()->Text();
     }
-    /// The shipped deed asks for two of them.
-    void VisitQuays(int32_t count) { Set(Known().QuaysVisited(), count); }
+    /// The shipped deed asks for one at home, and one far away.
+    void VisitQuays(int32_t count) {
+        Set(Known().QuaysVisited(), 1);
+        Set(Known().FarQuaysVisited(), count - 1);
+    }
 };
 
 TEST_F(DeedTest, AreToldOnceWhenTheyBecomeOpen) {
