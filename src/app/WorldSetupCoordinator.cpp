@@ -51,10 +51,15 @@ void WorldSetupCoordinator::CreateCaptain() {
 void WorldSetupCoordinator::BeginWorld(Scene& scene) {
     _arrival.Dispose();
     World::Get().SetActiveScene(scene);
+    // The services forget who listened to them before they began.
+    std::vector<Ref<GameObject>> roots = scene.Roots();
+    std::erase_if(roots, [](const Ref<GameObject>& root) { return !root->IsActiveSelf(); });
+    for (const Ref<GameObject>& root : roots) root->SetActive(false);
     _world.BeginWorld();
     // Elsewhere the vessel would be beyond the edge of its region.
     const Vec2F centre = _configuration.Regions.front()->Centre;
     for (const Ref<GameObject>& root : scene.Roots()) root->GetTransform().SetWorldPosition(centre);
+    for (const Ref<GameObject>& root : roots) root->SetActive(true);
     for (const Ref<SceneMarker>& marker : World::Get().FindAll<SceneMarker>()) PutOnChart(*marker);
     _vessels.SpawnVessel(_configuration.VesselStartPosition, 0);
     _world.WelcomeVessel();

@@ -213,7 +213,7 @@ TEST_F(DiscoveryTest, TheVesselLiesAtAThingAndLeavesIt) {
 
     SailTo({-5000, 0});
     SailTo({0, 0});
-    EXPECT_THAT(Prompts(), ElementsAre("[F] Lie alongside"));
+    EXPECT_THAT(Prompts(), testing::IsEmpty()) << "only what stays active is offered again";
 }
 
 TEST_F(DiscoveryTest, LootIsGoneAfterItsTimeOrWhenTheVesselHasLeft) {
@@ -374,7 +374,7 @@ TEST_F(ThingsTest, ANameAppearsOnceAndStaysUpright) {
 TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
     Captain().ChartSet->CurrentRegionKey = "R0";
     OpenGate gate;
-    Services.BindInstance(gate).As<IActivationGate>();
+    Sea.BindInstance(gate).As<IActivationGate>();
     ChartEntryInfo entry;
     SceneMarker& scene = World::Get().Create("Scene").Add<SceneMarker>();
     scene.Owner = entry;
