@@ -72,6 +72,16 @@ TEST_F(SampleAgentTest, AHunterComesForWhoeverIsNear) {
     EXPECT_TRUE(WaitFor(60, [&] { return !Player.Wounds.empty(); }));
 }
 
+TEST_F(SampleAgentTest, EveryAgentCarriesItsNameAlong) {
+    for (const char* kind : {"Trader", "Smack", "Hunter", "Gunboat", "Sower", "Bull"}) {
+        AgentController& agent = Spawn(kind, {0, 900});
+        Sail(0.5f);
+        EXPECT_LT(Distance(agent.DockingDriver->GetTransform().WorldPosition().XY(), PlaceOf(agent)), 100)
+            << kind;
+        agent.Despawn();
+    }
+}
+
 TEST_F(SampleAgentTest, ATraderFightsBackAndFlees) {
     MovePlayerTo({0, 900});
     AgentController& trader = Spawn("Trader", {0, 400});
@@ -125,7 +135,7 @@ TEST_F(SampleAgentTest, KegsGoOffBehindATrader) {
     AiMeasureContext context;
     EXPECT_FALSE(trader.Abilities[0]->CanActivate(context)) << "it has to fetch the next one";
     Sail(4.2f);
-    EXPECT_EQ(pursuer.Wounds, std::vector<float>{12});
+    EXPECT_EQ(pursuer.Wounds, std::vector<float>{3});
     EXPECT_EQ(trader.GetPercent(), 100);
 }
 

@@ -33,6 +33,19 @@ TEST_F(ScoutTest, NobodyIsSentFromAnEmptyPerch) {
     EXPECT_FLOAT_EQ(Captain().SuppliesFraction, 0.9f);
 }
 
+TEST_F(ScoutTest, ItIsFedFromAllThatIsAboard) {
+    Perch();
+    const Shared<Quality> supplies = Services.Resolve<IKnownQualities>().Supplies();
+    Captain().SuppliesFraction = 0.1f;
+    Captain().SetQualityValue(supplies, 0);
+    Launch();
+    EXPECT_FALSE(Scouts->IsScoutOut());
+    Captain().SetQualityValue(supplies, 10);
+    Launch();
+    EXPECT_TRUE(Scouts->IsScoutOut());
+    EXPECT_EQ(Captain().GetEffectiveLevel(supplies), 9);
+}
+
 TEST_F(ScoutTest, TheScoutEatsFliesAndComesBackWithNews) {
     Perch();
     GameObject& wreck = World::Get().Create("Wreck");

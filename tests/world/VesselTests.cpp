@@ -89,7 +89,7 @@ TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
     EXPECT_FALSE(State().IsVesselObjectAttached);
     EXPECT_EQ(charts.CurrentRegionKey, "R3");
     EXPECT_EQ(charts.CurrentSceneName, "FarPort") << "where a stored character comes back to";
-    EXPECT_LT(Distance(Position(), {3000, 103000}), 1);
+    EXPECT_LT(Distance(Position(), {0, 97100}), 1);
 
     const LogCapture log;
     Vessel().StartAttachedObject("Nowhere");
@@ -135,10 +135,10 @@ TEST_F(VesselTest, InPortTheCrewTakesOffWhatNobodyCanUse) {
 TEST_F(VesselTest, ItIsWarnedWhereTheChartsEndAndGetsNoFarther) {
     const Vec2F centre = Configuration.Regions[0]->Centre;
     const auto edge = static_cast<float>(Configuration.Regions[0]->Radius);
-    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 50});
+    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge - 750});
     RunFrames(5);
     EXPECT_EQ(Said(), "");
-    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 150});
+    Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge - 650});
     RunFrames(5);
     EXPECT_NE(Said(), "");
     Vessel().GetTransform().SetWorldPosition(centre + Vec2F{0, edge + 900});

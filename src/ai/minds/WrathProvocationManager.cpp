@@ -145,10 +145,12 @@ void WrathProvocationManager::Judge(const Provocation& provocation, AgentMovemen
 bool WrathProvocationManager::ForgetsPlayer(const Ref<GameObject>& player) {
     if (DistanceTo(player->GetTransform()) > _configuration->AgentRangeA) {
         if (int32_t* const count = _provocations.Find(player)) *count = 0;
+        UpdateIndicator();
         return true;
     }
     if (_agent->Target == player && IsIgnored(player)) {
         _provocations.Set(player, 0);
+        UpdateIndicator();
         _agent->SetTarget(nullptr);
     }
     return false;

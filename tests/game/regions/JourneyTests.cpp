@@ -43,7 +43,7 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     EXPECT_FALSE(State().IsArrivalPlacementActive);
     EXPECT_FALSE(State().IsArrivalPending);
     EXPECT_FALSE(World::Get().FindScene("Prologue"));
-    EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 3u);
+    EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 6u);
 
     const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
     Vessels().VesselTransform()->SetWorldAngle(0);

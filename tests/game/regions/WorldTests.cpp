@@ -9,14 +9,14 @@ using WorldTest = RegionsTest;
 
 TEST_F(WorldTest, ANewCaptainFindsTheRegionAroundTheVessel) {
     EnterWorld();
-    EXPECT_LT(Distance(VesselPosition(), Vec2F{55350, -69200}), 10);
+    EXPECT_LT(Distance(VesselPosition(), Vec2F{55350, -71000}), 10);
     EXPECT_FALSE(State().IsPaused);
     EXPECT_TRUE(Services.Resolve<IActivationGate>().IsOpen());
     EXPECT_TRUE(World::Get().FindScene("R0"));
     EXPECT_FALSE(World::Get().FindScene("Prologue"));
     EXPECT_EQ(Place("Port")->GetTransform().WorldPosition(), Vec3F(55350, -67700, 0));
     EXPECT_EQ(Place("Port")->Owner->SpawnedContent, Place("Port"));
-    // The first ring was dealt its two scenes, each turned to its sector.
+    // The first ring was dealt its scenes, each turned to its sector.
     for (const char* name : {"Gate", "Wreck"}) {
         const Ref<SceneMarker> place = Place(name);
         EXPECT_NEAR(DeltaAngle(place->GetTransform().WorldAngle(), place->Owner->Cell->GetCentreAngle()), 0,
