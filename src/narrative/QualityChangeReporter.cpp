@@ -1,8 +1,10 @@
 #include "narrative/QualityChangeReporter.h"
 
+#include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
+#include "content/entities/QualityMilestone.h"
+#include "content/entities/Venture.h"
 #include "narrative/text/MilestoneTexts.h"
-#include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Wording.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/ViewModelTools.h"
@@ -20,6 +22,13 @@ constexpr const char* actionsTooltip = "What you can do before you need rest.";
 
 const CategoryWatch watches[] = {{{1000}, 0}, {{34000}, 0},      {{5500}, 0},       {{5002}, 3},
                                  {{5004}, 2}, {{6000, 5025}, 1}, {{5000, 37000}, 3}};
+
+/// Those of choices and of trade: a list of a story's entries would tell there what is yet to come.
+bool CanHaveOwnWording(const QualityRequirement& requirement) {
+    return dynamic_cast<const BranchRequirement*>(&requirement) ||
+           dynamic_cast<const QualityMilestoneRequirement*>(&requirement) ||
+           dynamic_cast<const VentureRequirement*>(&requirement);
+}
 
 std::string ProxyImage(const Quality& quality) {
     const Quality& shown = quality.QualityLink3 ? *quality.QualityLink3 : quality;
@@ -52,9 +61,7 @@ std::string QualityChangeReporter::DescribeRequirement(const QualityRequirement&
                                                        const SessionStateModel& character,
                                                        bool showPoints) const {
     const Quality& quality = *requirement.Quality;
-    const bool isMet = requirement.IsSatisfied(&character);
-    if (!IsJournal(quality) || !quality.QualityLink3 ||
-        QualityChangeFormatter::CustomRequirementText(requirement, isMet)) {
+    if (CanHaveOwnWording(requirement) || !IsJournal(quality) || !quality.QualityLink3) {
         return QualityChangeText::DescribeRequirement(requirement, character, showPoints);
     }
     const auto low = requirement.ResolveLowerBound(&character);

@@ -43,6 +43,14 @@ std::string Detail(const Quality& quality, int32_t level) {
     return text.empty() || text.starts_with(' ') ? text : " " + text;
 }
 
+/// The words of a level may be a name, a clause or whole sentences: they only fit behind a colon.
+std::optional<std::string> InWords(const Quality& quality, int32_t level) {
+    const std::string words = quality.FindLevelText(level).value_or("");
+    if (words.empty() || TextFormatUtil::IsCountable(quality)) return std::nullopt;
+    const bool isEnded = std::string_view(".!?\"").find(words.back()) != std::string_view::npos;
+    return Sentence(Milestone, {Name(quality), isEnded ? words : words + "."});
+}
+
 std::string StatusText(const QualityChangeEntry& change, const Quality& quality) {
     if (!change.IsEquipChange) {
         return Sentence(Status, {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
@@ -67,7 +75,7 @@ std::string SetText(const Quality& quality, int32_t level) {
     if (TextFormatUtil::IsCountable(quality)) {
         return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
     }
-    return Sentence(SetTo, {Name(quality), quality.GetLevelTextOrNumber(level)});
+    return InWords(quality, level).value_or(Sentence(SetTo, {Name(quality), level}));
 }
 
 std::string LostText(const QualityChangeEntry& change, const Quality& quality) {
@@ -90,8 +98,9 @@ std::string PointsText(const QualityChangeEntry& change, const Quality& quality)
     if (change.LevelAfter == change.LevelBefore) {
         return Sentence(change.PointsDelta >= 1 ? Grew : DidNotGrow, {Name(quality)});
     }
-    return Sentence(change.LevelAfter > change.LevelBefore ? Rose : Fell,
-                    {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
+    const wording::Words pattern = change.LevelAfter > change.LevelBefore ? Rose : Fell;
+    return InWords(quality, change.LevelAfter)
+        .value_or(Sentence(pattern, {Name(quality), change.LevelAfter}));
 }
 
 std::string LevelText(const QualityChangeEntry& change, const Quality& quality) {
@@ -101,6 +110,7 @@ std::string LevelText(const QualityChangeEntry& change, const Quality& quality) 
     const bool isCountable = TextFormatUtil::IsCountable(quality);
     // Regions and favours show their number, and the text for it behind that.
     const bool showsBoth = quality.Category == regions || quality.Category == favours;
+    if (const auto words = InWords(quality, change.LevelAfter); words && !showsBoth) return *words;
     const std::string level =
         showsBoth ? std::to_string(change.LevelAfter) : quality.GetLevelTextOrNumber(change.LevelAfter);
     const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";

@@ -63,6 +63,9 @@ std::string MetLine(const Demand& demand) {
         return Sentence(Have, {demand.Amount(demand.Level), Aside(Needed, demand.Range())});
     }
     if (demand.Upper == 0) return Sentence(Have, {demand.Amount(0), ""});
+    if (demand.Upper && demand.Level == 0 && !TextFormatUtil::IsCountable(demand.Quality)) {
+        return Sentence(NotBeyond, {demand.Name(), *demand.Upper});
+    }
     if (demand.Upper) return Sentence(Have, {demand.Amount(demand.Level), Aside(AtMost, *demand.Upper)});
     if (demand.IsUsedUp) return CostLine(demand);
     if (demand.Lower == 1) return Sentence(Need, {demand.One(), Aside(AndHave, demand.Level)});

@@ -10,6 +10,7 @@
 #include "engine/base/Text.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/Wording.h"
+#include "presentation/GameUtilities.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
@@ -22,11 +23,14 @@ namespace {
 constexpr int32_t daysInMonth = 30;
 constexpr int32_t monthsInYear = 12;
 constexpr int32_t firstYear = 1906;
+/// Of regions.
+constexpr int32_t farthestKind = 3;
 
-/// The first quality of that name that the character holds.
+/// The first quality of that name or id that the character holds.
 Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::string_view name) {
+    const std::optional<int32_t> id = ParseInt(name);
     for (const Shared<CharacterQuality>& held : character.Qualities) {
-        if (held->Quality->Name == name) return held;
+        if (held->Quality->Name == name || held->Quality->Id == id) return held;
     }
     return nullptr;
 }
@@ -45,7 +49,10 @@ std::string PlaceText(const RegionData& region, const RegionChart& chart, const 
     const std::string middleName = middle ? middle->ItemName : region.Title;
     if (cell.Address.Ring == 0) return Sentence(PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
-    return Sentence(Place, {marker.Name, middleName, CompassPoint(fromCentre)});
+    const wording::Words distance = chart.Kind != farthestKind ? ""
+                                    : cell.Address.Ring == 1   ? CloseBy
+                                                               : FarOut;
+    return Sentence(Place, {marker.Name, middleName, CompassPoint(fromCentre), distance});
 }
 
 const CharacterEquipmentModel& WithCharts(const SessionStateModel& character) {
@@ -107,7 +114,8 @@ std::string QualityChangeTextB::ValueText(const SessionStateModel& character, st
 
 std::string QualityChangeTextB::DateText(const SessionStateModel& character, std::string_view name) {
     const Shared<CharacterQuality> held = FindHeld(character, name);
-    return held ? GameDate(held->EffectiveAmount()) : "";
+    // The player compares it with the date on the instruments.
+    return held ? GameUtilities::FormatGameDate(held->EffectiveAmount(), true) : "";
 }
 
 std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character, std::string_view name) {

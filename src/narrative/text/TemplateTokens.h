@@ -26,7 +26,7 @@ public:
 ///
 ///     {level: Nerve}          the level of a quality, in words where it has them
 ///     {value: Nerve, rank}    what the quality has under a key for its level
-///     {date: Last Harvest}    the level as a day of the calendar
+///     {date: Last Harvest}    the level as a day of the ship's calendar
 ///     {days until: The Trial} the days from today to that day
 ///     {way to: Wreck}         where a place of the character's charts lies
 ///     {ship: name}            the name of the ship
@@ -47,7 +47,8 @@ public:
 
     /// "1st", "22nd"; numbers below 1 have no suffix.
     static std::string Ordinal(int32_t number);
-    /// "3rd of March 1906". Months have 30 days; day 0 begins the year 1906.
+    /// "3rd of March 1906", in a calendar of even months: they have 30 days, and day 0 begins the year 1906.
+    /// Not the ship's calendar, in which `{date: …}` counts.
     static std::string GameDate(int32_t day);
 
 private:

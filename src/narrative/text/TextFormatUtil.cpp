@@ -45,12 +45,18 @@ size_t HeadWord(const std::vector<std::string>& words) {
     return static_cast<size_t>(head - words.begin()) - 1;
 }
 
+/// "Fuel" and "Soundings" are called as several of them are, and take no article.
+bool IsNamedAsSeveral(const Quality& quality) {
+    return TextFormatUtil::PluralName(quality) == TextFormatUtil::DisplayName(quality);
+}
+
 std::string StatusAmountText(const Quality& quality, int32_t amount) {
     const std::string name = TextFormatUtil::MarkedName(quality);
     return amount == 0 || amount == 1 ? name : Sentence(amounts::StatusLevel, {amount, name});
 }
 
 std::string CountableAmountText(const Quality& quality, int32_t amount) {
+    if (amount == 1 && IsNamedAsSeveral(quality)) return TextFormatUtil::NumberText(quality, amount);
     if (amount == 1) {
         return TextFormatUtil::ArticleFor(quality.Name.value_or("")) + TextFormatUtil::MarkedName(quality);
     }
@@ -90,7 +96,10 @@ std::string TextFormatUtil::MarkedPlural(const Quality& quality) { return Marked
 
 std::string TextFormatUtil::MarkedNameFor(const Quality& quality, int64_t count) {
     if (count != 1 && count != -1) return MarkedPlural(quality);
-    return Marked(WithoutArticle(DisplayName(quality)));
+    std::vector<std::string> words = Split(WithoutArticle(DisplayName(quality)), " ");
+    std::string& head = words[HeadWord(words)];
+    if (IsNamedAsSeveral(quality)) head = Inflector::Singularize(head, true);
+    return Marked(Join(words, " "));
 }
 
 std::string TextFormatUtil::Aside(std::string_view remark) {

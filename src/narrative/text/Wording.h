@@ -26,6 +26,8 @@ constexpr TextReplacement Markup[] = {
 // Writers put these into the texts of journal entries; only the game reads them.
 constexpr Words Finished = "[done]";
 constexpr Words MainStory = "[main]";
+/// In the heading of a quality: its changes are told as those of a journal's story.
+constexpr Words ToldAsStory = "[story]";
 }  // namespace marks
 
 /// Whatever the parts of a line bring along, no two blanks stand side by side.
@@ -70,6 +72,8 @@ constexpr Words NeedAtMost = "You must have at most {0}{1}";
 constexpr Words Costs = "This uses up {0}";
 // Met.
 constexpr Words Have = "You have {0}{1}";
+/// Of a level that is not begun: 0 the name, 1 the limit.
+constexpr Words NotBeyond = "For those with {0} at {1} or less";
 // A status: 0 its name, 1 the limits, 2 an aside.
 constexpr Words NeedStatus = "You need the status {0}{1}";
 constexpr Words NeedStatusRange = "You need the status {0} at {1}{2}";
@@ -114,7 +118,7 @@ constexpr Words Grew = "{0} grew a little.";
 constexpr Words DidNotGrow = "{0} did not grow.";
 
 // Set to a level: 1 the level.
-constexpr Words SetTo = "You now have {0} at {1}.";
+constexpr Words SetTo = "{0}: now {1}.";
 constexpr Words SetCount = "You now have {0}.";
 constexpr Words SetCondition = "Your condition is now {0}.";
 constexpr Words Removed = "You no longer have {0}.";
@@ -128,7 +132,7 @@ constexpr Words HelpsFrom = "{0} stayed at {1}: this helps only from {2} on.";
 
 // Counts and levels without change points: 1 the new level, 2 what the quality says to it, 3 the change.
 constexpr Words Stayed = "{0} stayed at {1}.";
-constexpr Words NowHave = "You now have {0} at {1}{2}.";
+constexpr Words NowHave = "{0}: now {1}{2}.";
 constexpr Words NowHaveCount = "You now have {1} {0}{2}.";
 constexpr Words CountRose = "You gained {3} {0}: now {1}{2}.";
 constexpr Words CountFell = "You lost {3} {0}: now {1}{2}.";
@@ -186,13 +190,16 @@ constexpr Words NeedForIt = "You need {0} for the attempt";
 constexpr Words LuckHeld = "Luck was with you.";
 constexpr Words LuckFailed = "Luck was against you.";
 constexpr Words Passed = "You passed a test of {0}.{1}";
-constexpr Words Failed = "{0} {2} proved too much for you.{1}";
+constexpr Words Failed = "You failed a test of {0}, which asked for {2}.{1}";
 
 struct Hints {
     Words Forced, Hard, Easy;
 };
-constexpr Hints PassedHints = {" It could not fail.", " It was a hard one.", " It was an easy one."};
-constexpr Hints FailedHints = {" It could only fail.", " It was a hard one.", " You should have managed it."};
+// They compare the level with what was asked: the odds have words of their own, and may say otherwise.
+constexpr Hints PassedHints = {" It could not fail.", " It asked for more than you have.",
+                               " You have what it asked for."};
+constexpr Hints FailedHints = {" It could only fail.", " That is more than you have.",
+                               " You have that much, but had no luck."};
 }  // namespace challenges
 
 /// Held qualities: 0 the name, 1 the level.
@@ -213,8 +220,10 @@ constexpr Words Date = "{0} of {1} {2}";
 constexpr Words MonthFormat = "%B";
 constexpr Words UnnamedShip = "your ship";
 
-// Where a place lies: 0 its name, 1 the middle of its region, 2 the direction.
-constexpr Words Place = "{0} lies to the {2} of {1}";
+// Where a place lies: 0 its name, 1 the middle of its region, 2 the direction, 3 how far out.
+constexpr Words Place = "{0} lies{3} to the {2} of {1}";
+/// Only of the farthest waters: their first ring, and the others.
+constexpr Words CloseBy = " close by,", FarOut = " far out,";
 constexpr Words PlaceInMiddle = "{0} lies at {1}";
 constexpr Words UnknownPlace = "Nobody knows the way to {0}";
 /// Clockwise from straight up.

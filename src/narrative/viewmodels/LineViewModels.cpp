@@ -1,6 +1,7 @@
 #include "narrative/viewmodels/LineViewModels.h"
 
 #include "narrative/text/QualityChangeText.h"
+#include "narrative/text/Wording.h"
 #include "narrative/viewmodels/ViewModelTools.h"
 
 namespace vaylorn {
@@ -10,6 +11,12 @@ namespace {
 /// A trait changes without a bar.
 constexpr int32_t quirks = 8000;
 constexpr int32_t ports = 9000;
+
+/// It heads its own lines.
+bool IsToldAsStory(const Quality& quality) {
+    return quality.Category == journal ||
+           quality.Text6.value_or("").find(wording::marks::ToldAsStory) != std::string::npos;
+}
 
 }  // namespace
 
@@ -33,7 +40,7 @@ QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEn
         ProgressAfter = text.ProgressPercentAfter(change, quality);
         ComputeProgressBar();
     }
-    if (IsJournal(quality)) RefreshMilestoneText(quality, text, change, NewLevel);
+    if (IsJournal(quality) || IsToldAsStory(quality)) RefreshMilestoneText(quality, text, change, NewLevel);
 }
 
 bool QualityViewModel::ShowsProgressFor(const QualityChangeEntry& change, const Quality& quality) {
@@ -68,7 +75,7 @@ int32_t QualityViewModel::ChangeDirection() const {
 
 void QualityViewModel::RefreshMilestoneText(const Quality& quality, const QualityChangeText& text,
                                             const QualityChangeEntry& change, int32_t level) {
-    if (quality.Category == journal) {
+    if (IsToldAsStory(quality)) {
         MilestoneQualityId = quality.Id;
     } else {
         if (quality.QualityLink3) MilestoneQualityId = quality.QualityLink3->Id;

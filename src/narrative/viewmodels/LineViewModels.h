@@ -69,6 +69,12 @@ public:
     explicit PlainLine(std::string text) { Text = std::move(text); }
 };
 
+/// The name of a level, in the words of its quality.
+class LevelLine final : public TextLineViewModel {
+public:
+    explicit LevelLine(const QualityChangeEntry& change) { Text = change.LevelInfo.value_or(""); }
+};
+
 /// What became of a challenge.
 class PairLine final : public TextLineViewModel {
 public:
