@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "engine/base/Log.h"
+#include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/PixelClip.h"
 #include "engine/render/Tiling.h"
@@ -60,6 +61,33 @@ std::vector<uint8_t> TurnedOver(std::span<const uint8_t> bytes, int32_t height, 
         }
     }
     return turned;
+}
+
+/// How often a picture is halved on its way to the card. Letters and what the game paints itself stay sharp,
+/// as do small pictures, which would save nothing.
+int HalvingsOf(const Texture& texture) {
+    constexpr int32_t smallestSide = 128;
+    if (texture.Path().empty()) return 0;
+    int halvings = GraphicsSettings::TextureLimit();
+    while (halvings > 0 && std::min(texture.Width(), texture.Height()) >> halvings < smallestSide) --halvings;
+    return halvings;
+}
+
+/// Each pixel is the mean of a square of `1 << halvings` pixels.
+std::vector<uint8_t> Shrunk(const std::vector<uint8_t>& rows, int width, int height, int halvings) {
+    const int side = 1 << halvings;
+    std::vector<uint8_t> small;
+    for (int y = 0; y + side <= height; y += side) {
+        for (int x = 0; x + side <= width; x += side) {
+            for (int part = 0; part < 4; ++part) {
+                int sum = 0;
+                for (int i = 0; i < side * side; ++i)
+                    sum += rows[static_cast<size_t>(((y + i / side) * width + x + i % side) * 4 + part)];
+                small.push_back(static_cast<uint8_t>(sum / (side * side)));
+            }
+        }
+    }
+    return small;
 }
 
 std::optional<WindowDevice>& Device() {
@@ -172,6 +200,10 @@ void WindowDevice::FetchPixels(Texture& target) {
 }
 
 void WindowDevice::Present() {
+    const bool waits = GraphicsSettings::HasVerticalSync();
+    if (std::exchange(_hasVerticalSync, waits) != waits && SDL_RenderSetVSync(_renderer, waits) != 0) {
+        Log::Info(std::string("the display keeps its vertical sync as it is: ") + SDL_GetError());
+    }
     SDL_RenderPresent(_renderer);
     std::erase_if(_copies, [](const auto& entry) {
         if (entry.first) return false;
@@ -185,24 +217,33 @@ SDL_Texture* WindowDevice::CopyOf(const Texture& texture, bool asTarget) {
     int width = 0;
     int height = 0;
     if (copy.Pixels) SDL_QueryTexture(copy.Pixels, nullptr, nullptr, &width, &height);
-    if (width != texture.Width() || height != texture.Height() || (asTarget && !copy.IsTarget)) {
+    const int halvings = asTarget || copy.IsTarget ? 0 : HalvingsOf(texture);
+    const int wantedWidth = texture.Width() >> halvings;
+    const int wantedHeight = texture.Height() >> halvings;
+    if (width != wantedWidth || height != wantedHeight || (asTarget && !copy.IsTarget)) {
         if (copy.Pixels) SDL_DestroyTexture(copy.Pixels);
         copy = {};
         copy.Pixels = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32,
                                         asTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                        texture.Width(), texture.Height());
+                                        wantedWidth, wantedHeight);
         if (!copy.Pixels) Fail("the display card has no room for a picture");
         copy.IsTarget = asTarget;
     }
     if (copy.Version != texture.Version()) {
-        const auto [first, end] = texture.TakeChanges(copy.Version);
+        const auto [first, end] =
+            halvings > 0 ? Texture::Rows{0, texture.Height()} : texture.TakeChanges(copy.Version);
         copy.Version = texture.Version();
         const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
         const size_t rowLength = texture.Bytes().size() / static_cast<size_t>(texture.Height());
         const std::vector<uint8_t> rows = TurnedOver(
             texture.Bytes().subspan(first * rowLength, (end - first) * rowLength), end - first, multiply);
         const SDL_Rect area = {0, texture.Height() - end, texture.Width(), end - first};
-        SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
+        if (halvings > 0) {
+            const std::vector<uint8_t> small = Shrunk(rows, texture.Width(), texture.Height(), halvings);
+            SDL_UpdateTexture(copy.Pixels, nullptr, small.data(), wantedWidth * 4);
+        } else {
+            SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
+        }
     }
     SDL_SetTextureScaleMode(copy.Pixels, texture.Filtering == Texture::Filter::Point ? SDL_ScaleModeNearest
                                                                                      : SDL_ScaleModeLinear);

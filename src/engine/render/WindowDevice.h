@@ -42,6 +42,7 @@ private:
     SDL_Texture* CopyOf(const Texture& texture, bool asTarget = false);
 
     SDL_Renderer* _renderer;
+    bool _hasVerticalSync = true;
     std::unordered_map<Ref<const Texture>, Copy> _copies;
 };
 
