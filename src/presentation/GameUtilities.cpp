@@ -1,6 +1,7 @@
 #include "presentation/GameUtilities.h"
 
 #include "engine/base/DateTime.h"
+#include "engine/input/Controls.h"
 #include "engine/objects/GameObject.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "rules/EnumerableExtensions.h"
@@ -22,11 +23,24 @@ std::string SuffixOf(int32_t day) {
 struct ActionToken {
     std::string_view Token;
     int32_t Action;
+    bool IsNegative = false;
 };
-constexpr ActionToken actionTokens[] = {
-    {"[interact]", 17}, {"[scout]", 3}, {"[fire]", 7},      {"[fire second]", 8}, {"[ahead]", 1},
-    {"[astern]", 1},    {"[port]", 0},  {"[starboard]", 0}, {"[slide port]", 11}, {"[slide starboard]", 10},
-    {"[cruise]", 16}};
+constexpr ActionToken actionTokens[] = {{"[interact]", 17},        {"[scout]", 3},     {"[fire]", 7},
+                                        {"[fire second]", 8},      {"[ahead]", 1},     {"[astern]", 1, true},
+                                        {"[port]", 0, true},       {"[starboard]", 0}, {"[slide port]", 11},
+                                        {"[slide starboard]", 10}, {"[cruise]", 16}};
+
+/// An axis has a key for each way, but one stick for both.
+std::string GlyphOf(const ActionToken& token, const IInputDeviceService& input) {
+    const std::string glyph = input.GetActionGlyph(token.Action);
+    if (glyph != Controls::LabelOf(token.Action, DeviceKind::Keyboard)) return glyph;
+    const std::span<const Binding> bindings = Controls::Bindings();
+    const auto key = std::ranges::find_if(bindings, [&](const Binding& binding) {
+        return binding.Action == token.Action && binding.IsNegative == token.IsNegative &&
+               binding.Element.Device() == DeviceKind::Keyboard;
+    });
+    return key == bindings.end() ? glyph : key->Element.Label();
+}
 
 MessagePick Pick(const std::vector<std::pair<int32_t, const MessageEntry*>>& candidates,
                  IRandomSource& random) {
@@ -44,7 +58,9 @@ MessagePick MessageEntry::PickVariant(IRandomSource& random) const {
     return {random.PickOne(Variants).Lines, IsDated};
 }
 
-bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualityState& subject) const {
+bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualityState& subject,
+                                std::span<const int32_t> heldIds) const {
+    if (std::ranges::count(heldIds, QualityId) > 0 ? RejectsHeld : RejectsUnheld) return false;
     QualityRequirement requirement;
     requirement.Quality = qualities.Get(QualityId);
     if (!requirement.Quality) return false;
@@ -94,9 +110,11 @@ MessagePick GameUtilities::PickEntryByKey(const std::vector<MessageEntry>& table
 }
 
 std::string GameUtilities::ReplaceActionTokens(std::string text, const IInputDeviceService& input) {
-    for (const auto& [token, action] : actionTokens) {
-        if (text.find(token) == std::string::npos) continue;
-        text = ReplaceAll(text, token, "<b>" + input.GetActionGlyph(action) + "</b>");
+    for (const ActionToken& token : actionTokens) {
+        if (text.find(token.Token) == std::string::npos) continue;
+        const std::string glyph = "<b>" + GlyphOf(token, input) + "</b>";
+        // "[ahead] / [astern]" names a stick once.
+        text = ReplaceAll(ReplaceAll(text, token.Token, glyph), glyph + " / " + glyph, glyph);
     }
     return text;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <span>
+
 #include "chart/libraries/SerializedRecords.h"
 #include "engine/base/Random.h"
 
@@ -36,13 +38,17 @@ struct MessageEntry : Described {
 
 /// A condition of data assets on one quality.
 struct QualityCondition : Described {
-    FIELDS(Described, QualityId, MinLevel, MaxLevel)
+    FIELDS(Described, QualityId, MinLevel, MaxLevel, RejectsUnheld, RejectsHeld)
     int32_t QualityId = 0;
     /// -1 for no bound.
     int32_t MinLevel = -1;
     int32_t MaxLevel = -1;
+    /// Whatever the level: the quality must be among those that are held, or must not.
+    bool RejectsUnheld = false;
+    bool RejectsHeld = false;
 
-    bool Evaluate(IQualityRepository& qualities, const IQualityState& subject) const;
+    bool Evaluate(IQualityRepository& qualities, const IQualityState& subject,
+                  std::span<const int32_t> heldIds) const;
 };
 
 class GameUtilities {

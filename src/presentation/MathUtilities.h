@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Fields.h"
 #include "engine/base/Values.h"
 
 namespace vaylorn {
@@ -19,6 +20,18 @@ public:
     static Vec3F MirrorSum(Vec3F a, Vec3F b);
     /// Touching edges overlap.
     static bool BoundsOverlap(const RectF& a, const RectF& b);
+    /// Of the main camera, the edges included; false without one.
+    static bool IsOnScreen(Vec3F point);
+
+    // For looking into a fault: all write to the log.
+
+    static void WarnIfEmptyRange(float from, float to);
+    /// Behind the name of the object's class, if there is an object.
+    static void LogWithContext(const Described* context, std::string_view message);
+    static void LogWithContext(const Described* context, std::string_view first, std::string_view second);
+    /// The device that the player used last.
+    static void FirstPlayerLog();
+    static std::string_view BuildLabel() { return "vaylorn"; }
 };
 
 }  // namespace vaylorn

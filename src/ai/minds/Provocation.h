@@ -6,6 +6,8 @@
 
 namespace vaylorn {
 
+class SessionStateModel;
+
 enum class ProvocationKind {
     /// Being near, judged now and then.
     Presence,
@@ -36,7 +38,7 @@ public:
     /// Nothing comes from actors that have all of the agent's own tags.
     bool IgnoreMatchingTags = false;
 
-    bool AllConditionsMet(IQualityRepository& qualities, const IQualityState& character) const;
+    bool AllConditionsMet(IQualityRepository& qualities, const SessionStateModel& character) const;
     bool AllThresholdsMet(AiMeasureContext& context) const { return AiMeasure::TestAll(Thresholds, context); }
 };
 
