@@ -33,6 +33,7 @@ public:
     void LeaveDock() override {}
     void StartItemOffer() override {}
     void SyncEquippedCount() override {}
+    bool IsCruising() const override { return false; }
     void ShowFeedback(const Shared<Quality>&, int32_t, int32_t) override {}
 
     Ref<IPlayerVessel> Vessel() const override { return const_cast<StubVessel&>(*this); }

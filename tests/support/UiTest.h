@@ -159,6 +159,7 @@ public:
     void Reset() override {}
     Tutorials GetPendingTutorials() const override { return {}; }
     Tutorials GetShownTutorials() const override { return {}; }
+    void TakeDown() override {}
     Stream<Shared<Tutorial>> Fired() const override { return {}; }
     Stream<Unit> ShownCleared() const override { return {}; }
     Stream<Unit> ShownChanged() const override { return {}; }

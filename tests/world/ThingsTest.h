@@ -62,6 +62,7 @@ public:
     void ShowShipModel() override {}
     void StartItemOffer() override {}
     void SyncEquippedCount() override {}
+    bool IsCruising() const override { return false; }
     void ShowFeedback(const Shared<Quality>&, int32_t amount, int32_t) override {
         Feedback.push_back(amount);
     }

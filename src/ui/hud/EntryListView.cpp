@@ -7,12 +7,15 @@ namespace vaylorn {
 namespace {
 
 constexpr float scrollTime = 0.5f;
+/// Enough to read it twice.
+constexpr Seconds readingTime = {30, ClockKind::Real};
 
 }  // namespace
 
 void EntryListView::Construct(ITutorialTriggers& tutorials) {
     _tutorials = &tutorials;
     tutorials.Fired().Subscribe(*this, [this] { OnHintShown(); });
+    tutorials.ShownChanged().Subscribe(*this, [this] { Release(); });
     tutorials.ShownCleared().Subscribe(*this, [this] { Release(); });
 }
 
@@ -20,6 +23,15 @@ void EntryListView::OnHintShown() {
     if (GameState().IsUsingGamepad || _characters.Current()->HintState.HintsHidden) return;
     Refresh();
     _panel->Scroller().TweenNormalizedPosition(1, scrollTime);
+    _reading.Stop();
+    _reading = RunRoutine(HideWhenRead(), this, "the time to read a hint");
+}
+
+Routine EntryListView::HideWhenRead() {
+    do {
+        co_yield readingTime;
+    } while (_panel && EventSystem::Get().IsPointerOver(_panel->Object()));
+    Hide();
 }
 
 void EntryListView::Refresh() {
@@ -39,6 +51,11 @@ void EntryListView::CreatePanel() {
     _panel->HideButton().Clicked().Subscribe(*_panel, [this] { Hide(); });
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this](bool isUsed) {
         if (isUsed) Hide();
+    }));
+    // A hint about that screen comes after this, and stands beside it.
+    _subscriptions.Add(GameState().IsPopupLayerScreenShown.Subscribe([this](bool isOpen) {
+        if (isOpen) Hide();
+        _panel->StandBesideRightPanel(isOpen);
     }));
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (isActive) Hide();

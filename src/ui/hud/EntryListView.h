@@ -27,6 +27,7 @@ public:
 
 private:
     void OnHintShown();
+    Routine HideWhenRead();
     void Refresh();
     void CreatePanel();
     void Release();
@@ -36,6 +37,7 @@ private:
     ITutorialTriggers* _tutorials = nullptr;
     Ref<HintPanelView> _panel;
     Subscriptions _subscriptions;
+    RoutineHandle _reading;
     /// Also while the upgrade screen hides it.
     bool _isShown = false;
 };

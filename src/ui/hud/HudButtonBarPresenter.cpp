@@ -43,6 +43,9 @@ void HudButtonBarPresenter::Show() {
         [this] { SetHintsHidden(_characters.Current()->HintState.HintsHidden); }));
     _subscriptions.Add(_changes.SlotChanges().Subscribe([this] { OnGoodsChanged(); }));
     OnGoodsChanged();
+    // Whoever shows the badge hears that it is gone, whatever it was.
+    for (const int32_t level : {1, 0}) _characters.Current()->SetQualityValue(_known.QuickMenuBadge(), level);
+    if (const Ref<IPlayerVessel> vessel = _vessels.Vessel()) vessel->SyncEquippedCount();
     CheckCarriedOverCharacter();
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (!isActive) return;

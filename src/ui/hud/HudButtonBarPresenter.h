@@ -9,6 +9,7 @@
 #include "ui/hud/RadialMenuView.h"
 #include "world/captain/GameEventHub.h"
 #include "world/captain/ICharacterProvider.h"
+#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
@@ -19,8 +20,13 @@ public:
     FIELDS(PresenterBase)
 
     HudButtonBarPresenter(HudScreens& screens, IQualityChangeSource& changes, ICharacterProvider& characters,
-                          IInputDeviceManager& devices, IKnownQualities& known)
-        : _screens(screens), _changes(changes), _characters(characters), _devices(devices), _known(known) {}
+                          IInputDeviceManager& devices, IKnownQualities& known, IVesselProvider& vessels)
+        : _screens(screens),
+          _changes(changes),
+          _characters(characters),
+          _devices(devices),
+          _known(known),
+          _vessels(vessels) {}
 
     void Show() override;
     void Close() override;
@@ -45,6 +51,7 @@ private:
     ICharacterProvider& _characters;
     IInputDeviceManager& _devices;
     IKnownQualities& _known;
+    IVesselProvider& _vessels;
     Ref<InputHintsView> _bar;
     Ref<RadialMenuView> _quickMenu;
     Subscriptions _subscriptions;

@@ -107,6 +107,8 @@ void HudMeterView::Update() {
     if (std::ceil(_level) != before) CoolDown();
     RefreshFills();
     RefreshSounds();
+    const Ref<IPlayerVessel> vessel = _vessels->Vessel();
+    _cruising->SetActive(vessel && vessel->IsCruising());
 }
 
 void HudMeterView::RefreshFills() {

@@ -6,21 +6,23 @@
 #include "engine/ui/graphics/Image.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
+#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
 /// How hot the engine is, and what overdrive would add to that or has added. Two alarms tell of too much.
 class HudMeterView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _outerFill, _innerFill, _stateMotion, _peakMotion, _peakLoop, _alarmLoop, TopSpeed,
-           SmoothingRate)
+    FIELDS(UiViewBase, _outerFill, _innerFill, _stateMotion, _peakMotion, _peakLoop, _alarmLoop, _cruising,
+           TopSpeed, SmoothingRate)
 
     /// Of the animations while overdrive is at its fastest.
     float TopSpeed = 3;
     /// How quickly the level falls to where it belongs.
     float SmoothingRate = 10;
 
-    void Construct(IGameConfiguration& configuration, IGameState& state) {
+    void Construct(IGameConfiguration& configuration, IGameState& state, IVesselProvider& vessels) {
+        _vessels = &vessels;
         _configuration = &configuration;
         _gameState = &state;
     }
@@ -68,9 +70,11 @@ private:
     Ref<Animator> _peakMotion;
     Ref<AudioSource> _peakLoop;
     Ref<AudioSource> _alarmLoop;
+    Ref<GameObject> _cruising;
 
     IGameConfiguration* _configuration = nullptr;
     IGameState* _gameState = nullptr;
+    IVesselProvider* _vessels = nullptr;
     State _state = State::None;
     Stage _stage = Stage::Usual;
     bool _isAtPeak = false;

@@ -97,7 +97,8 @@ void RadialMenuView::Start() {
         if (entry->Quality == _known->QuickMenuBadge()) RefreshEntries();
     });
     Listen(_state->IsUsingGamepad, [this](bool isUsed) {
-        if (!isUsed && IsOpen()) CloseMenu(true);
+        if (isUsed) return;
+        IsOpen() ? CloseMenu(true) : _sidePanel->Hide();
     });
 }
 

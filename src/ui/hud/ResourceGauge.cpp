@@ -9,6 +9,7 @@ void ResourceGauge::SetCount(int32_t count) {
     }
     _shownCount = count;
     _count->SetText(std::to_string(count));
+    _stock->SetFillAmount(InverseLerp(0, FullStock, static_cast<float>(count)));
     ShowWarning();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/Slides.h"
 
@@ -10,8 +11,10 @@ namespace vaylorn {
 /// that a trail can drain, so that a sudden loss is seen. Runs on real time.
 class ResourceGauge final : public Component {
 public:
-    FIELDS(Component, _count, _marker, _trail, _warning, TrailDelay, TrailRate)
+    FIELDS(Component, _count, _stock, _marker, _trail, _warning, FullStock, TrailDelay, TrailRate)
 
+    /// So many fill the bar.
+    float FullStock = 20;
     /// Seconds before the trail begins to drain.
     float TrailDelay = 1;
     /// Seconds that a full trail takes.
@@ -35,6 +38,8 @@ private:
     void ShowWarning() { _warning->SetBool("Low", IsLow()); }
 
     Ref<Label> _count;
+    /// The bar for all that there are; the open one has a thin line below it.
+    Ref<Image> _stock;
     Ref<AnchoredSlide> _marker;
     Ref<AnchoredSlide> _trail;
     Ref<Animator> _warning;

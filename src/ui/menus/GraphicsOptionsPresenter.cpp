@@ -113,6 +113,7 @@ void GraphicsOptionsPresenter::ShowHintLabel() {
 void GraphicsOptionsPresenter::ToggleHints() {
     bool& isHidden = _characters.Current()->HintState.HintsHidden;
     isHidden = !isHidden;
+    if (isHidden) _tutorials.TakeDown();
     ShowHintLabel();
 }
 

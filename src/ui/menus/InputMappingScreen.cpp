@@ -2,7 +2,9 @@
 
 #include "engine/base/Text.h"
 #include "engine/time/Time.h"
+#include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
 
 namespace vaylorn {
 
@@ -109,15 +111,29 @@ void InputMappingScreen::Assign(const Row& row, Binding chosen) {
         const bool isPushedBack = chosen.Element.IsAxis() && chosen.IsNegative;
         chosen.IsNegative = isPushedBack != row.Text.IsNegative;
     }
-    for (const Binding& old : BindingsOf(row.Text, chosen.Element.Device())) Controls::Unbind(old);
-    TakeFromOthers(row, chosen);
+    const std::vector<Binding> freed = BindingsOf(row.Text, chosen.Element.Device());
+    for (const Binding& old : freed) Controls::Unbind(old);
+    UiHelpers::ShowOrHide(*_notice, "");
+    TakeFromOthers(row, chosen, freed);
     Controls::Bind(chosen);
     Controls::Save();
 }
 
-void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding) const {
+void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
+                                        const std::vector<Binding>& freed) {
+    const ControlsTexts& texts = MenuTexts::Get().Controls;
     for (const Binding& other : Controls::ConflictsOf(binding)) {
-        if (IsInGroup(other.Action, row.Group)) Controls::Unbind(other);
+        const Row* const loser = RowOf(other, row.Group);
+        if (!loser) continue;
+        Controls::Unbind(other);
+        if (!BindingsOf(loser->Text, other.Element.Device()).empty()) continue;
+        // A stick can't stand in for a button, nor a button for it.
+        const bool isSwapped = !freed.empty() && !freed.front().Element.IsAxis() && !other.Element.IsAxis() &&
+                               !(freed.front().Element == other.Element);
+        if (isSwapped) Controls::Bind({other.Action, freed.front().Element, other.IsNegative});
+        UiHelpers::ShowOrHide(*_notice, Sentence(isSwapped ? texts.Swapped : texts.Taken,
+                                                 {other.Element.Label(), loser->Text.Label,
+                                                  isSwapped ? freed.front().Element.Label() : ""}));
     }
     // A key can't push an axis both ways.
     Binding opposite = binding;
@@ -125,9 +141,12 @@ void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding) 
     Controls::Unbind(opposite);
 }
 
-bool InputMappingScreen::IsInGroup(int32_t action, size_t group) const {
-    return std::ranges::any_of(
-        _rows, [&](const Row& row) { return row.Group == group && row.Text.Action == action; });
+const InputMappingScreen::Row* InputMappingScreen::RowOf(const Binding& binding, size_t group) const {
+    const auto found = std::ranges::find_if(_rows, [&](const Row& row) {
+        return row.Group == group &&
+               std::ranges::count(BindingsOf(row.Text, binding.Element.Device()), binding) > 0;
+    });
+    return found == _rows.end() ? nullptr : &*found;
 }
 
 }  // namespace vaylorn

@@ -26,10 +26,11 @@ private:
 };
 
 /// Shows what works each action, and lets the player change it. Changes hold and are kept at once. A key that
-/// worked another action of its group is taken from there.
+/// worked another action of its group is taken from there, with a word on it; that action gets the key that
+/// has become free.
 class InputMappingScreen final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _content)
+    FIELDS(UiViewBase, _content, _notice)
 
     void Build();
     void Refresh();
@@ -50,11 +51,13 @@ private:
     void Listen(const Row& row, DeviceKind device);
     void StopListening();
     void Assign(const Row& row, Binding chosen);
-    void TakeFromOthers(const Row& row, const Binding& binding) const;
-    bool IsInGroup(int32_t action, size_t group) const;
+    void TakeFromOthers(const Row& row, const Binding& binding, const std::vector<Binding>& freed);
+    /// Null when no row of the group shows it.
+    const Row* RowOf(const Binding& binding, size_t group) const;
     static std::vector<Binding> BindingsOf(const KeyRowText& row, DeviceKind device);
 
     Ref<GameObject> _content;
+    Ref<Label> _notice;
 
     std::vector<Row> _rows;
     Subscription _listening;

@@ -23,7 +23,7 @@ struct KeyGroupText : Described {
 
 struct PauseTexts : Described {
     FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, Quit, SaveAndQuitQuestion, QuitQuestion,
-           SaveFailed)
+           Stay, SaveFailed)
 
     std::string Title;
     std::string Resume;
@@ -33,6 +33,7 @@ struct PauseTexts : Described {
     std::string Quit;
     std::string SaveAndQuitQuestion;
     std::string QuitQuestion;
+    std::string Stay;
     std::string SaveFailed;
 };
 
@@ -57,7 +58,8 @@ struct DisplayTexts : Described {
 };
 
 struct ControlsTexts : Described {
-    FIELDS(Described, Title, Gamepad, UsesGamepad, Apply, NoGamepad, Reset, Press, Unset, Groups)
+    FIELDS(Described, Title, Gamepad, UsesGamepad, Apply, NoGamepad, Reset, Press, Unset, Swapped, Taken,
+           Groups)
 
     std::string Title;
     std::string Gamepad;
@@ -69,6 +71,9 @@ struct ControlsTexts : Described {
     std::string Press;
     /// No key works it.
     std::string Unset;
+    /// 0 a key, 1 what it did until now, 2 the key that does that from now on.
+    std::string Swapped;
+    std::string Taken;
     std::vector<KeyGroupText> Groups;
 };
 

@@ -32,6 +32,21 @@ void SliderOptionView::SetRange(float maximum, float value) {
     if (_changed) _changed(_slider->Value());
 }
 
+void DropdownOptionView::Setup(const std::string& label, std::vector<std::string> choices, int32_t index,
+                               std::function<void(int32_t)> changed) {
+    _label->SetText(label);
+    _dropdown->Changed().RemoveListeners();
+    _dropdown->SetOptions(std::move(choices));
+    _dropdown->SetValueSilently(index);
+    ShowChoice(_dropdown->Value());
+    if (changed) _dropdown->Changed().AddListener(std::move(changed));
+}
+
+void DropdownOptionView::ShowChoice(int32_t index) {
+    const std::vector<std::string>& choices = _dropdown->Options();
+    if (index >= 0 && index < std::ssize(choices)) _value->SetText(choices[static_cast<size_t>(index)]);
+}
+
 void ToggleOptionView::Setup(const std::string& label, bool isOn, std::function<void(bool)> changed) {
     _label->SetText(label);
     _toggle->Changed().RemoveListeners();

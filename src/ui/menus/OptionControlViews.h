@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
@@ -26,6 +27,23 @@ private:
 
     std::string _prefix;
     Changed _changed;
+};
+
+/// One of many texts, chosen from a list that opens.
+class DropdownOptionView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _label, _value, _dropdown)
+
+    void Setup(const std::string& label, std::vector<std::string> choices, int32_t index,
+               std::function<void(int32_t)> changed);
+    /// Only its text; nothing for a number that no choice has.
+    void ShowChoice(int32_t index);
+    Dropdown& Control() const { return *_dropdown; }
+
+private:
+    Ref<Label> _label;
+    Ref<Label> _value;
+    Ref<Dropdown> _dropdown;
 };
 
 class ToggleOptionView final : public UiViewBase {

@@ -17,6 +17,7 @@ void RegisterOptionsTypes() {
     RegisterComponent<ChoicePopupView>();
     RegisterComponent<ControlsNoticeView>();
     RegisterComponent<ControlsOptionsPanel>();
+    RegisterComponent<DropdownOptionView>();
     RegisterComponent<InputMappingScreen>();
     RegisterComponent<KeyRowView>();
     RegisterComponent<LinkedOptionCyclerView>();

@@ -41,7 +41,8 @@ const Gate& SaveGate() {
 
 }  // namespace
 
-void PauseMenuPresenter::Construct(IInputDeviceService& input) {
+void PauseMenuPresenter::Construct(IInputDeviceService& input, ITutorialTriggers& tutorials) {
+    _tutorials = &tutorials;
     input.ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
 }
 
@@ -101,6 +102,8 @@ void PauseMenuPresenter::Close() {
         GameState().IsScreenOpen.SetAndNotify(false);
     ReleasePanel();
     RestoreSelection();
+    // The options may have brought hints back.
+    _tutorials->Evaluate();
 }
 
 void PauseMenuPresenter::ReleasePanel() {
@@ -150,7 +153,7 @@ void PauseMenuPresenter::OnSubScreenClosed() {
 }
 
 void PauseMenuPresenter::Ask(const std::string& title, const std::string& question, bool saves) {
-    Dialogs().ShowQuestion(title, question, "", "", [this, saves] { Leave(saves); });
+    Dialogs().ShowQuestion(title, question, "", MenuTexts::Get().Pause.Stay, [this, saves] { Leave(saves); });
 }
 
 void PauseMenuPresenter::Leave(bool saves) {

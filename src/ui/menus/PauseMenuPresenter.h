@@ -9,6 +9,7 @@
 #include "ui/menus/IReportSourceView.h"
 #include "world/IScreenStack.h"
 #include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {
 
@@ -28,7 +29,7 @@ public:
           _options(options),
           _music(music),
           _sounds(sounds) {}
-    void Construct(IInputDeviceService& input);
+    void Construct(IInputDeviceService& input, ITutorialTriggers& tutorials);
     /// Without one the menu has no button for it.
     void SetReportScreen(IBugReportScreen* reports) { _reports = reports; }
 
@@ -58,6 +59,7 @@ private:
     IOptionsScreen& _options;
     IMusicDirector& _music;
     ISoundCueService& _sounds;
+    ITutorialTriggers* _tutorials = nullptr;
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;

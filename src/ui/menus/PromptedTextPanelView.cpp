@@ -1,6 +1,7 @@
 #include "ui/menus/PromptedTextPanelView.h"
 
 #include "engine/objects/World.h"
+#include "engine/ui/layout/Fitters.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/screens/LabelButtonItemView.h"
 
@@ -30,6 +31,8 @@ void PromptedTextPanelView::ShowPrompts() {
 
 Button& PromptedTextPanelView::AddButton(const std::string& label, std::function<void()> action) {
     LabelButtonItemView& button = AddRow<LabelButtonItemView>();
+    // All are as wide as the menu.
+    button.Get<ContentSizeFitter>()->SetEnabled(false);
     button.SetLabel(label);
     button.Clicks().Subscribe(button, std::move(action));
     return button.Button();

@@ -1,8 +1,17 @@
 #include "ui/menus/SpawnedPreviewView.h"
 
+#include "engine/objects/World.h"
 #include "ui/menus/SessionTexts.h"
 
 namespace vaylorn {
+
+void SpawnedPreviewView::SetTexts(std::string_view title, std::string_view text, std::string_view firstNote,
+                                  std::string_view secondNote) {
+    _title->SetText(title);
+    _text->SetText(text);
+    _firstNote->SetText(firstNote);
+    _secondNote->SetText(secondNote);
+}
 
 void SpawnedPreviewView::ShowSummary(const SessionSummary& session, std::unique_ptr<Texture> picture) {
     _summary->SetActive(true);
@@ -11,6 +20,9 @@ void SpawnedPreviewView::ShowSummary(const SessionSummary& session, std::unique_
     _texture = std::move(picture);
     _thumbnail->SetEnabled(_texture != nullptr);
     _thumbnail->SetTexture(_texture ? Ref<Texture>(*_texture) : nullptr);
+    RectTransform& copy = World::Get().Instantiate(_previewPrefab, *_previewPrefab->Parent());
+    copy.Scale = {1, 1, 1};
+    copy.Object().SetActive(true);
 }
 
 }  // namespace vaylorn

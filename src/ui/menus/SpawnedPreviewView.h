@@ -12,13 +12,14 @@ struct SessionSummary;
 /// Asks for the kind of a new game, and shows a stored one that it leaves as it is.
 class SpawnedPreviewView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _title, _text, _choices, _footer, _prompts, _summary, _summaryTitle, _summaryDetails,
-           _thumbnail)
+    FIELDS(UiViewBase, _title, _text, _firstNote, _secondNote, _group, _previewPrefab, _choices, _footer,
+           _prompts, _summary, _summaryTitle, _summaryDetails, _thumbnail)
 
-    void Setup(std::string_view title, std::string_view text) {
-        _title->SetText(title);
-        _text->SetText(text);
-    }
+    /// The notes tell of the two kinds.
+    void SetTexts(std::string_view title, std::string_view text, std::string_view firstNote,
+                  std::string_view secondNote);
+    bool IsInteractable() const { return _group->IsInteractable(); }
+    void SetInteractable(bool isInteractable) { _group->SetInteractable(isInteractable); }
     /// Without a picture the place for it stays empty.
     void ShowSummary(const SessionSummary& session, std::unique_ptr<Texture> picture);
     Transform& Choices() const { return *_choices; }
@@ -28,6 +29,11 @@ public:
 private:
     Ref<Label> _title;
     Ref<Label> _text;
+    Ref<Label> _firstNote;
+    Ref<Label> _secondNote;
+    Ref<CanvasGroup> _group;
+    /// The frame of the picture: each session that is shown gets a copy in its place.
+    Ref<RectTransform> _previewPrefab;
     Ref<Transform> _choices;
     Ref<Transform> _footer;
     Ref<ButtonPromptBar> _prompts;

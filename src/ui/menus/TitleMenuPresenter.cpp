@@ -159,7 +159,9 @@ void TitleMenuPresenter::OpenNewGamePanel() {
     HideMainMenu();
     EventSystem::Get().SetNavigation(true);
     _newGamePanel = CreateView<SpawnedPreviewView>(MainView().ScreenRoot());
-    _newGamePanel->Setup(TitleTexts::Get().NewGameTitle, TitleTexts::Get().NewGameText);
+    const TitleTexts& texts = TitleTexts::Get();
+    _newGamePanel->SetTexts(texts.NewGameTitle, texts.NewGameText, texts.WithHeirsText,
+                            texts.WithoutHeirsText);
     if (const std::optional<SessionSummary> latest = _sessions.GetSummary(_sessions.LatestKey()))
         _newGamePanel->ShowSummary(*latest, _sessions.LoadSessionImage(latest->Key));
     Selectables choices;
@@ -183,6 +185,7 @@ void TitleMenuPresenter::OpenNewGamePanel() {
 
 void TitleMenuPresenter::ChooseKind(bool withHeirs) {
     if (std::exchange(_isStarting, true)) return;
+    _newGamePanel->SetInteractable(false);
     RefreshPrompts();
     _view->RunWhenContentLoaded([this, withHeirs] {
         Try(TitleTexts::Get().StartProblem, [this, withHeirs] { AskDifficulty(withHeirs); });
@@ -211,6 +214,7 @@ void TitleMenuPresenter::StartNewGame() {
 void TitleMenuPresenter::Continue() { LoadSession(_sessions.LatestKey()); }
 
 void TitleMenuPresenter::LeaveTitle() {
+    _view->FadeSound();
     GameState().IsLoading = false;
     EventSystem::Get().SetNavigation(false);
     MainView().FadeOut(TransitionDurations::Long, [this] {

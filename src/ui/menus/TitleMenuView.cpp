@@ -1,5 +1,6 @@
 #include "ui/menus/TitleMenuView.h"
 
+#include "engine/input/Gamepads.h"
 #include "engine/input/Keyboard.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
@@ -12,6 +13,8 @@ namespace vaylorn {
 
 namespace {
 
+constexpr int32_t dimmedTitleSound = 1;
+
 bool WantsToSkip() {
     const InterfaceInput& input = EventSystem::Get().Input();
     return Keyboard::WentDown(Key::Space) || input.Submit || input.Cancel || input.Buttons[0].WentDown;
@@ -21,7 +24,8 @@ bool WantsToSkip() {
 
 void TitleMenuView::Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
                               IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
-                              IMusicDirector& music) {
+                              IMusicDirector& music, ISoundCueService& sounds) {
+    _sounds = &sounds;
     _presenter = &presenter;
     _content = &content;
     _state = &state;
@@ -64,11 +68,26 @@ Routine TitleMenuView::PlayIntro() {
 void TitleMenuView::ShowTitle() {
     _title->SetActive(true);
     if (_song) _music->PlayTrack(_song, true);
+    AssignPreferredGamepad();
     _presenter->Initialize(*this);
     _state->HasShownTitleIntro = true;
     _settings->CheckStoredVersion(Application::Version(), [this](bool keepsKeyMaps) {
         if (!keepsKeyMaps) _devices->ResetControllerMaps(false);
     });
+}
+
+void TitleMenuView::AssignPreferredGamepad() {
+    const std::string preferred = _settings->PreferredControllerId();
+    if (preferred.empty()) return;
+    const std::vector<Controller> connected = Gamepads::Connected();
+    const auto gamepad = std::ranges::find(connected, preferred, &Controller::Identifier);
+    gamepad == connected.end() ? _settings->SetPreferredControllerId("") : Gamepads::AssignOnly(gamepad->Id);
+}
+
+void TitleMenuView::FadeSound() {
+    _music->FadeOutMusic(musicFade);
+    _sounds->TransitionToSnapshot(dimmedTitleSound);
+    _music->StopLevelMusic();
 }
 
 void TitleMenuView::Update() {

@@ -4,6 +4,7 @@
 #include "engine/objects/GameObject.h"
 #include "game/IContentService.h"
 #include "presentation/audio/IMusicDirector.h"
+#include "presentation/audio/ISoundCueService.h"
 #include "state/GameStateModel.h"
 #include "ui/menus/TitleMenuPresenter.h"
 
@@ -16,13 +17,16 @@ public:
 
     void Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
                    IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
-                   IMusicDirector& music);
+                   IMusicDirector& music, ISoundCueService& sounds);
 
     /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
     /// the player is told and the action never runs.
     void RunWhenContentLoaded(std::function<void()> action);
     /// What lies behind the menu.
     void SetMenuShown(bool isShown) { _menu->SetActive(isShown); }
+
+    /// A voyage begins: the song ends with the picture, and no music of the last voyage is left over.
+    void FadeSound();
 
     void Start() override;
     void Update() override;
@@ -34,6 +38,7 @@ private:
     Routine PlayIntro();
     Routine LoadContent(std::function<void()> action);
     void ShowTitle();
+    void AssignPreferredGamepad();
 
     /// Plays while its state "Playing" lasts; may be missing.
     Ref<Animator> _intro;
@@ -48,6 +53,7 @@ private:
     IInputDeviceManager* _devices = nullptr;
     IMainUiView* _mainView = nullptr;
     IMusicDirector* _music = nullptr;
+    ISoundCueService* _sounds = nullptr;
 };
 
 }  // namespace vaylorn

@@ -16,10 +16,11 @@ struct DifficultyTexts : Described {
 class TitleTexts final : public Asset {
 public:
     FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, Faster, NewGameTitle,
-           NewGameText, WithHeirs, WithoutHeirs, Difficulty, Nameless, UsualLabel, SessionTitle,
-           SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle, DeleteText, DeleteAction,
-           KeepAction, Unreadable, NoSessions, OldSessionWarning, EarlySessionWarning, ProblemTitle,
-           ContentProblem, LoadProblem, OlderSave, DeleteProblem, StartProblem, Version)
+           NewGameText, WithHeirsText, WithoutHeirsText, WithHeirs, WithoutHeirs, Difficulty, Nameless,
+           UsualLabel, SessionTitle, SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle,
+           DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, OldSessionWarning,
+           EarlySessionWarning, ProblemTitle, ContentProblem, LoadProblem, OlderSave, DeleteProblem,
+           StartProblem, Version)
 
     static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
 
@@ -40,6 +41,8 @@ public:
     // A new game.
     std::string NewGameTitle;
     std::string NewGameText;
+    std::string WithHeirsText;
+    std::string WithoutHeirsText;
     std::string WithHeirs;
     std::string WithoutHeirs;
     std::vector<DifficultyTexts> Difficulty;

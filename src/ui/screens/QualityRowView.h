@@ -11,9 +11,9 @@ class HeldQualityViewModel;
 /// A quality with its icon and level.
 class QualityRowView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _icon, _level, TooltipTarget)
+    FIELDS(UiViewBase, _icon, _level, _name, TooltipTarget)
 
-    /// May be empty, as may the level.
+    /// May be empty, as may the level and the name.
     Ref<GameObject> TooltipTarget;
 
     void Setup(const HeldQualityViewModel& entry);
@@ -21,6 +21,7 @@ public:
 private:
     Ref<Image> _icon;
     Ref<Label> _level;
+    Ref<Label> _name;
 };
 
 }  // namespace vaylorn

@@ -2,6 +2,7 @@
 
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
+#include "ui/KeyedReferenceAsset.h"
 #include "ui/Theme.h"
 #include "ui/dialogs/ConfirmDialogView.h"
 #include "ui/dialogs/NoticePopupPresenter.h"
@@ -13,6 +14,7 @@
 #include "ui/port/InterfaceForwarders.h"
 #include "ui/screens/InterfaceTexts.h"
 #include "ui/screens/LabelButtonItemView.h"
+#include "ui/screens/PlainItemView.h"
 #include "ui/tooltips/ChartOverlayView.h"
 #include "ui/tooltips/EntryTextProvider.h"
 #include "ui/tooltips/TooltipTriggerBinder.h"
@@ -21,6 +23,7 @@ namespace vaylorn {
 
 void RegisterScreenTypes() {
     Assets::Register<InterfaceTexts>();
+    Assets::Register<KeyedReferenceAsset>();
     Assets::Register<Theme>();
     RegisterComponent<Backdrop>();
     RegisterComponent<ChartOverlayView>();
@@ -34,6 +37,7 @@ void RegisterScreenTypes() {
     RegisterComponent<ScreenFlowManager>();
     RegisterComponent<SwapPatch>();
     RegisterComponent<KeyboardFocus>();
+    RegisterComponent<PlainItemView>();
     RegisterComponent<Themed>();
 }
 

@@ -1,5 +1,6 @@
 #include "ui/screens/VersionLabel.h"
 
+#include "engine/ui/layout/Layout.h"
 #include "ui/UiSelection.h"
 
 namespace vaylorn {
@@ -14,14 +15,16 @@ void VersionLabel::Update() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
     const bool isEntry = selected && selected->GetTransform().IsBelow(*_content);
     _marker->Object().SetActive(isEntry);
-    if (!isEntry || selected == _lastSelected) return;
-    _lastSelected = selected;
-    if (const Ref<RectTransform> control = selected->Get<RectTransform>()) MoveTo(*control);
+    const Ref<RectTransform> control = isEntry ? selected->Get<RectTransform>() : nullptr;
+    if (!control) return;
+    // Entries move too: when they are laid out first, and with the size of the text or the window.
+    Layout::Update();
+    const std::array<Vec3F, 4> corners = control->WorldCorners();
+    const float middle = (corners[0].Y + corners[1].Y) / 2;
+    if (std::exchange(_goal, middle) != middle) MoveTo(middle);
 }
 
-void VersionLabel::MoveTo(const RectTransform& control) {
-    const std::array<Vec3F, 4> corners = control.WorldCorners();
-    const float middle = (corners[0].Y + corners[1].Y) / 2;
+void VersionLabel::MoveTo(float middle) {
     const auto set = [marker = _marker](float height) {
         const Vec3F place = marker->WorldPosition();
         marker->SetWorldPosition({place.X, std::round(height), place.Z});

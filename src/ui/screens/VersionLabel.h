@@ -19,14 +19,15 @@ public:
     void Update() override;
 
 private:
-    void MoveTo(const RectTransform& control);
+    void MoveTo(float middle);
 
     Ref<Label> _version;
     Ref<RectTransform> _marker;
     Ref<Transform> _content;
     Ref<ButtonPromptBar> _prompts;
 
-    Ref<GameObject> _lastSelected;
+    /// The height on the screen that the marker is on its way to.
+    std::optional<float> _goal;
     Tween::Handle _motion;
 };
 

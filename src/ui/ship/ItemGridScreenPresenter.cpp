@@ -121,17 +121,17 @@ void ItemGridScreenPresenter::RegisterActions() {
             if (IsInputUnblocked()) action();
         };
     };
-    Screens().Register(ScreenId::ItemGrid, ActionId::SecondChoice, *this,
+    Screens().Register(ScreenId::ItemGrid, ActionId::Interact, *this,
                        onFocused([this] { OpenStory(_highlighted); }));
     Screens().Register(ScreenId::ItemGrid, ActionId::ThirdChoice, *this,
-                       onFocused([this] { _tooltips->DismissTooltip(); }));
+                       onFocused([this] { _tooltips->ToggleTooltip(); }));
 }
 
 void ItemGridScreenPresenter::OnFocusChanged(bool hasFocus) {
     if (hasFocus) {
         _focusFrame = Time::Frame();
-    } else if (_tooltips->IsTooltipShown()) {
-        _tooltips->DismissTooltip();
+    } else {
+        _tooltips->SetSelectionMode(false);
     }
 }
 
@@ -139,8 +139,8 @@ void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ShipTexts& texts = ShipTexts::Get();
     const PromptState story = _highlighted > 0 ? PromptState::Enabled : PromptState::Disabled;
     prompts.Show(PromptKind::Choose, texts.Use);
-    prompts.Show(PromptKind::SecondAction, texts.Read, story);
-    prompts.Show(PromptKind::OtherSection, texts.HideTooltip);
+    prompts.Show(PromptKind::PortMenu, texts.Read, story);
+    prompts.Show(PromptKind::OtherSection, texts.Tooltip);
     prompts.Show(PromptKind::Back, texts.Close);
 }
 

@@ -8,7 +8,7 @@ namespace vaylorn {
 class ShipTexts final : public Asset {
 public:
     FIELDS(Asset, Sheet, Journal, Possessions, Passes, FirstPasses, OtherThings, Milestones, Toggle, Use,
-           Read, HideTooltip, Close, NotHereTitle, NotHereText)
+           Read, Tooltip, Close, NotHereTitle, NotHereText)
 
     static const ShipTexts& Get() { return *Assets::Load<ShipTexts>("texts/Ship"); }
 
@@ -28,7 +28,7 @@ public:
     std::string Toggle;
     std::string Use;
     std::string Read;
-    std::string HideTooltip;
+    std::string Tooltip;
     std::string Close;
 
     /// Possessions change only in port.

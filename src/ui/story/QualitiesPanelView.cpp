@@ -5,12 +5,11 @@
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/story/Appearing.h"
+#include "ui/widgets/rows/SignedAmountView.h"
 
 namespace vaylorn {
 
 namespace {
-
-// Of qualities.
 
 // Of changes: which section tells of them.
 constexpr int32_t first = 1;
@@ -30,7 +29,7 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
     UiHelpers::ShowOrHide(*_description, description);
     const std::vector<const QualityViewModel*> changes = ListedChanges(lines);
     for (const QualityViewModel* const change : changes) {
-        if (change->QualityCategory == Categories::Journal) AddRow(*change);
+        if (!IsPlain(*change) && change->QualityCategory != Categories::JournalEntry) AddRow(*change);
     }
     for (const QualityViewModel* const change : changes) {
         if (change->QualityCategory == Categories::JournalEntry && change->MilestoneQualityId != 0)
@@ -68,7 +67,11 @@ Transform& QualitiesPanelView::SectionFor(const QualityViewModel& change) const 
 void QualitiesPanelView::AddRow(const QualityViewModel& change) {
     if (change.ChangeKind == none) return;
     auto& row = CreateView<InfoEntryView>(SectionFor(change));
-    row.Setup(change);
+    // The row has the story's name for its heading.
+    QualityViewModel entry = change;
+    const std::string name = "<b>" + change.QualityName + "</b>: ";
+    if (entry.Text.starts_with(name)) entry.Text.erase(0, name.size());
+    row.Setup(entry);
     _rows.push_back(row);
 }
 
@@ -80,6 +83,13 @@ void QualitiesPanelView::AddFacet(const QualityViewModel& change) {
 void QualitiesPanelView::AddItem(Transform& section, const QualityViewModel& change) {
     auto& item = CreateView<ChangeLineView>(section);
     item.Setup(ResourceLoader::Load(change.LevelCaption, SpriteKind::Icon), change.Text);
+    if (IsPlain(change) && change.NewLevel != change.PreviousLevel) {
+        // It brings the icon along.
+        item.HideIcon();
+        auto& amount = CreateView<QualityChangeItemView>(item.GetTransform());
+        amount.Setup(change);
+        amount.GetTransform().SetSiblingIndex(0);
+    }
     if (!change.ProgressText.empty()) Tooltips().Bind(item.Object(), "", change.ProgressText);
 }
 

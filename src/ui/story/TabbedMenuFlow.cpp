@@ -7,6 +7,7 @@
 #include "ui/story/EntryListPanelView.h"
 #include "ui/story/StoryTexts.h"
 #include "ui/story/TabbedMenuPresenter.h"
+#include "world/captain/IAchievementService.h"
 
 namespace vaylorn {
 
@@ -31,6 +32,12 @@ const Gate& FollowUpGate() {
 
 void TabbedMenuPresenter::Initialize() {
     _followUp.Stop();
+    // First, for it may run at once: the world can start while scenes are still being swapped.
+    _worldEnd = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (!isActive) return;
+        _qualityChanges.Dispose();
+        _followUp.Stop();
+    });
     _qualityChanges = _changes.QualityChanges().Subscribe([this] { AwaitFollowUp(); });
 }
 
@@ -43,6 +50,7 @@ void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
 }
 
 void TabbedMenuPresenter::ResumeCurrentStorylet() {
+    TellAchievements(&IAchievementService::CheckAll);
     CharacterEquipmentModel& character = *_characters.Current();
     // The content may be newer than the stored voyage.
     if (Current()) character.CurrentStorylet = _stories.GetStorylet(Current()->Id);
@@ -81,6 +89,7 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
                                                            IOutcomeHooks* hooks) {
     GameState().IsTitleMenuWaiting = false;
     if (hooks && hooks->PrimaryAction()) {
+        TellAchievements(&IAchievementService::ProgressGroupA);
         return [this, action = hooks->PrimaryAction()] {
             Continue();
             action();

@@ -1,3 +1,4 @@
+#include "ui/story/QualitiesPanelView.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
 namespace vaylorn {
@@ -72,6 +73,8 @@ void TabbedMenuPresenter::EndMotion() {
     _frame->SetAlpha(1);
     _frame->Footer().Object().SetActive(true);
     if (_next) _next->SetActive(true);
+    if (const Ref<QualitiesPanelView> outcome = _next.As<QualitiesPanelView>()) outcome->Appear();
+    if (const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>()) page->Appear();
     _next = nullptr;
     ApplySelection();
 }

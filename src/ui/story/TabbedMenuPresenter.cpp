@@ -10,6 +10,7 @@
 #include "ui/story/QualitiesPanelView.h"
 #include "ui/story/StoryTexts.h"
 #include "ui/widgets/rows/TimedTextEntry.h"
+#include "world/captain/IAchievementService.h"
 
 namespace vaylorn {
 
@@ -227,8 +228,10 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
     page.SetEntries(std::move(entries));
     _page = page;
     if (place == Place::Below) _next = page;
-    GameState().IsTitleMenuShown.Set(!story.LastFlag);
-    if (story.LastFlag) {
+    // Whoever has made a choice is in the middle of the storylet.
+    const bool canLeave = story.LastFlag && place == Place::Anew;
+    GameState().IsTitleMenuShown.Set(!canLeave);
+    if (canLeave) {
         SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
     } else if (choices.empty()) {
         // Nobody is to be caught in a storylet that asks too much.
@@ -241,6 +244,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
 void TabbedMenuPresenter::ShowOutcome(Place place) {
     const auto outcome = _stories.ShowCurrentStoryletWithContext();
     const StoryletViewModel& story = *outcome.Value.Storylet;
+    TellAchievements(&IAchievementService::CheckAll);
     _hub.NotifyOutcome();
     IOutcomeHooks* const hooks = _services.Find<IOutcomeHooks>();
     if (hooks) {
@@ -273,6 +277,11 @@ void TabbedMenuPresenter::ShowBackdrop(const StoryletViewModel& story) const {
     const Ref<Sprite> backdrop = ResourceLoader::Load(behind, SpriteKind::Background);
     if (story.ImageName.empty()) return MainView().SetBackground(backdrop);
     MainView().SetBackgrounds(backdrop, ResourceLoader::Load(story.ImageName, SpriteKind::Scene));
+}
+
+void TabbedMenuPresenter::TellAchievements(void (IAchievementService::*news)()) const {
+    // The story goes on whatever the store makes of it.
+    Guarded("the achievements", [&] { (_services.Resolve<IAchievementService>().*news)(); });
 }
 
 void TabbedMenuPresenter::TellRefusal(const OutcomeValue& refusal) {

@@ -13,6 +13,7 @@
 
 namespace vaylorn {
 
+class IAchievementService;
 class IOutcomeHooks;
 
 /// The story screen: what a place offers, storylets with their choices, and what came of them. At sea it
@@ -69,6 +70,7 @@ private:
     void TrimPages() const;
     void SetWayOn(const std::string& label, Action action);
     void Link(const Selectables& choices);
+    void TellAchievements(void (IAchievementService::*news)()) const;
     void TellRefusal(const OutcomeValue& refusal);
 
     // The way through a storylet: TabbedMenuFlow.cpp.
@@ -121,6 +123,7 @@ private:
 
     Subscriptions _whileOpen;
     Subscription _qualityChanges;
+    Subscription _worldEnd;
     RoutineHandle _followUp;
 };
 

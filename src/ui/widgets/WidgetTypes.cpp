@@ -109,6 +109,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<ScrollTargetView>();
     RegisterComponent<ScrollingPanelView>();
     RegisterComponent<SignedAmountView>();
+    RegisterComponent<SelfDestroyingCallbackItem>();
     RegisterComponent<SlotEntryView>();
     RegisterComponent<SlotKindIconSet>();
     RegisterComponent<SmallFormatterView>();

@@ -28,12 +28,14 @@ public:
     /// All can be shown once more.
     virtual void Reset() = 0;
 
+    /// The player wants no hints: those that are up go.
+    virtual void TakeDown() = 0;
     virtual Tutorials GetPendingTutorials() const = 0;
     /// Those that the character has seen, the latest last.
     virtual Tutorials GetShownTutorials() const = 0;
 
     virtual Stream<Shared<Tutorial>> Fired() const = 0;
-    // After `Reset`, in this order.
+    // After `Reset`, in this order; the second one after `TakeDown` too.
     virtual Stream<Unit> ShownCleared() const = 0;
     virtual Stream<Unit> ShownChanged() const = 0;
 };

@@ -7,6 +7,7 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t fullHeat = 100;
+constexpr int32_t framesToWait = 10;
 
 }  // namespace
 
@@ -56,6 +57,11 @@ void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
 void TutorialTriggerEvaluator::Evaluate() {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     if (!character) return;
+    // Behind a loading picture nobody would read it, and its panel would go with the scene.
+    if (_state.IsRegionLoading || _state.IsArrivalPending || _state.IsScreenTransitionRunning) {
+        _later = AfterFrames(framesToWait).Subscribe([this] { Evaluate(); });
+        return;
+    }
     Tutorials due = GetPendingTutorials();
     std::erase_if(due, [&](const auto& tutorial) {
         return !tutorial->MeetsRequirements(*character) || !tutorial->IsDue(_now);

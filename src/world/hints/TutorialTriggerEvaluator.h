@@ -21,6 +21,7 @@ public:
 
     void Initialize() override;
     void Reset() override;
+    void TakeDown() override { _shownChanged.Send(); }
 
     Tutorials GetPendingTutorials() const override;
     Tutorials GetShownTutorials() const override;
@@ -38,6 +39,7 @@ private:
     IGameState& _state;
     TutorialLibrary& _library;
     Subscriptions _subscriptions;
+    Subscription _later;
     TutorialMoment _now;
     Subject<Shared<Tutorial>> _fired;
     Subject<> _shownCleared, _shownChanged;

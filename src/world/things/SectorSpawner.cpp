@@ -178,7 +178,8 @@ void SectorSpawner::Recall() {
 
 void SectorSpawner::ShowMessage(const std::string& text) {
     if (_refusal && _refusal->IsActiveAndEnabled()) return;
-    _refusal = _messages.Show({text});
+    // A refusal is no entry of the log, and takes no date.
+    _refusal = _messages.Show({text}, true);
     if (_refusal) _refusal->WhenFinished([this] { _refusal = nullptr; });
 }
 

@@ -34,6 +34,8 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
     Label->Tint = HiddenColour;
     if (Box) Box->Size = Label->TextBounds().Size();
     GetTransform().SetWorldPosition(*position);
+    _anchor = anchor;
+    _offset = *position - anchor->WorldPosition();
     // Scenes are turned into their places.
     GetTransform().SetWorldAngle(0);
 
@@ -42,6 +44,13 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
     _transition = RxHelpers::WhereSelect(
         _state->IsSceneTransitionActive, [this] { World::Get().Destroy(Object()); }, true);
     return true;
+}
+
+void WorldTextPopup::LateUpdate() {
+    if (!GoesAlong || !_anchor) return;
+    GetTransform().SetWorldPosition(_anchor->WorldPosition() + _offset);
+    // It waits with the game; beside a panel only half of it would be seen.
+    Label->SetEnabled(!_state->IsScreenOpen);
 }
 
 void WorldTextPopup::Hide() {

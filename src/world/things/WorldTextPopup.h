@@ -12,13 +12,15 @@ namespace vaylorn {
 /// A text in the world that appears beside something, stays for a while and fades away.
 class WorldTextPopup : public Component {
 public:
-    FIELDS(Component, Label, Box, ShownColour, HiddenColour)
+    FIELDS(Component, Label, Box, ShownColour, HiddenColour, GoesAlong)
 
     Ref<WorldText> Label;
     /// As large as the text.
     Ref<BoxCollider> Box;
     Colour ShownColour = {0.87f, 0.87f, 0.87f, 1};
     Colour HiddenColour = {0.87f, 0.87f, 0.87f, 0};
+    /// It keeps its place beside the anchor, so that it can be read under way.
+    bool GoesAlong = false;
 
     void Construct(IGameConfiguration& configuration, IGameState& state);
 
@@ -30,6 +32,7 @@ public:
     void WhenFinished(std::function<void()> action) { _whenFinished.push_back(std::move(action)); }
 
     void Awake() override;
+    void LateUpdate() override;
     void OnDisable() override { Hide(); }
 
 private:
@@ -41,6 +44,8 @@ private:
 
     IGameConfiguration* _configuration = nullptr;
     IGameState* _state = nullptr;
+    Ref<Transform> _anchor;
+    Vec3F _offset;
     Subscription _transition;
     std::vector<std::function<void()>> _whenFinished;
 };

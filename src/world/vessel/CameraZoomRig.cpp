@@ -2,12 +2,17 @@
 
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
+#include "engine/platform/Screen.h"
 
 namespace vaylorn {
 
 namespace {
 
 constexpr float height = -10;
+/// From the middle of the screen to the middle of what the main panel leaves free, in widths of the screen.
+constexpr float besidePanel = 0.28f;
+/// Parts of the way aside that are gone in a second of real time.
+constexpr float asideSpeed = 6;
 constexpr const char* statusParameter = "Status";
 
 }  // namespace
@@ -34,9 +39,12 @@ void CameraZoomRig::LateUpdate() {
 
 void CameraZoomRig::Follow() {
     Transform& place = GetTransform();
-    const Vec2F eased = Lerp(place.WorldPosition().XY(), Vessel->GetTransform().WorldPosition().XY(),
-                             Time::Delta() * FollowSpeed);
-    place.SetWorldPosition({eased + _shakeOffset, height});
+    const float width = 2 * _size * Screen::Size().X / Screen::Size().Y;
+    const float wanted = _state->IsMainLayerScreenOpen ? -besidePanel * width : 0;
+    const float before = std::exchange(_aside, Lerp(_aside, wanted, Time::UnscaledDelta() * asideSpeed));
+    const Vec2F eased = Lerp(place.WorldPosition().XY() - Vec2F{before, 0},
+                             Vessel->GetTransform().WorldPosition().XY(), Time::Delta() * FollowSpeed);
+    place.SetWorldPosition({eased + _shakeOffset + Vec2F{_aside, 0}, height});
     place.SetWorldAngle(0);
 }
 

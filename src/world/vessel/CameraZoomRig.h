@@ -51,6 +51,8 @@ private:
     IGameConfiguration* _configuration = nullptr;
     IGameState* _state = nullptr;
     Vec2F _shakeOffset;
+    /// How far it has stepped aside, so that the vessel is seen beside the main panel.
+    float _aside = 0;
     float _size = 0;
     Vec3F _childScale;
 };

@@ -30,6 +30,8 @@ public:
 
     virtual VesselAttachState AttachState() const = 0;
     virtual VesselSpeedBand SpeedBand() const = 0;
+    /// It keeps its speed without the throttle.
+    virtual bool IsCruising() const = 0;
     /// Rounded down.
     virtual int32_t HullPercent() const = 0;
     /// How terror moves around the vessel: -1 it falls, 0 it stays, 1 usual, 2 it rises faster.

@@ -107,6 +107,7 @@ public:
 
     void StartItemOffer() override;
     void SyncEquippedCount() override;
+    bool IsCruising() const override { return _isCruising; }
     void ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) override;
 
     void TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) override;

@@ -1,5 +1,7 @@
 #include "ui/widgets/items/ItemIconView.h"
 
+#include "ui/UiHelpers.h"
+
 namespace vaylorn {
 
 namespace {
@@ -12,6 +14,7 @@ constexpr int32_t equipped = 2;
 void ItemIconView::Setup(const HeldQualityViewModel& entry) {
     _entry = entry;
     _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    if (_picture->ShowSceneInstead(entry.LevelCaption)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
     _picture->SetCount(entry.Level);
     _use->Object().SetActive(entry.OwnershipMode != 0);
     RefreshState();

@@ -22,6 +22,15 @@ void ItemPicture::ShowIcon(const std::string& name) {
     _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Icon));
 }
 
+bool ItemPicture::ShowSceneInstead(const std::string& name) {
+    const auto has = [&](SpriteKind kind) {
+        return ResourceLoader::Load(name, kind) != ResourceLoader::Load("", kind);
+    };
+    if (has(SpriteKind::Icon) || !has(SpriteKind::Scene)) return false;
+    _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Scene));
+    return true;
+}
+
 void ItemPicture::SetCount(int32_t count) {
     SetCountText(std::to_string(count));
     _badge->SetActive(count > 0);

@@ -16,6 +16,7 @@ public:
         SetText(text);
     }
     void SetIcon(const Ref<Sprite>& icon) { _icon->SetSprite(icon); }
+    void HideIcon() { _icon->Object().SetActive(false); }
     void SetText(std::string_view text) { _text->SetText(text); }
 
 private:

@@ -22,6 +22,7 @@ void SlotEntryView::Setup(const Shared<Venture>& venture, int32_t number) {
     const VentureViewModel shown(*venture, *_characters->Current(), *_text, number);
     _picture->Object().SetActive(true);
     _picture->Show(quality.Text4.value_or(""), quality.Number7, quality.Category);
+    _picture->ShowSceneInstead(quality.Text4.value_or(""));
     _picture->SetCount(number);
     Tooltips().Bind(Object(), shown.Name, Sentence(InterfaceTexts::Get().Delivery, {shown.Text, number}));
 }

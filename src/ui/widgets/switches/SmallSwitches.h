@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/base/Random.h"
-#include "engine/objects/GameObject.h"
+#include "engine/objects/World.h"
 
 namespace vaylorn {
 
@@ -26,6 +26,24 @@ private:
     Ref<Component> _whenOff;
     /// Left out, it stays.
     Ref<Component> _picture;
+};
+
+/// Hands itself to whoever asks, and goes when it is told to.
+class SelfDestroyingCallbackItem final : public Component {
+public:
+    FIELDS(Component)
+    CALLS(Component, DestroySelf)
+
+    using Callback = std::function<void(SelfDestroyingCallbackItem&)>;
+
+    void NotifySelf(const Callback& callback) {
+        if (callback) callback(*this);
+    }
+    static void NotifyEach(const std::vector<Ref<SelfDestroyingCallbackItem>>& items,
+                           const Callback& callback) {
+        for (const Ref<SelfDestroyingCallbackItem>& item : items) item->NotifySelf(callback);
+    }
+    void DestroySelf() { World::Get().Destroy(Object()); }
 };
 
 /// Turns the animator beside it on, and off again.
