@@ -3,6 +3,7 @@
 #include "ai/agents/EffectSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "app/ClosedDoors.h"
+#include "presentation/animation/DockingAnimatorDriver.h"
 #include "support/BlankChart.h"
 #include "support/Summons.h"
 #include "ui/dialogs/INoticePopup.h"
