@@ -61,7 +61,7 @@ void ChartView::StepZoom(float step) {
 
 void ChartView::ResetZoom() {
     SetZoom(_targetZoom = _savedZoom);
-    _isKeyPanArmed = false;
+    _isKeyPanArmed = _wasSteered = false;
 }
 
 void ChartView::SetZoom(float zoom) {
@@ -69,7 +69,11 @@ void ChartView::SetZoom(float zoom) {
     if (_picture) _camera->OrthographicSize = zoom * _picture->Size().Y / 2;
 }
 
-Vec2F ChartView::Pointer() const { return _state->IsUsingGamepad ? Screen::Size() / 2 : Mouse::Position(); }
+bool ChartView::PointsWithMiddle() const {
+    return _state->IsUsingGamepad || (_wasSteered && Controls::LastUsedDevice() == DeviceKind::Keyboard);
+}
+
+Vec2F ChartView::Pointer() const { return PointsWithMiddle() ? Screen::Size() / 2 : Mouse::Position(); }
 
 Vec3F ChartView::WorldToScreenPoint(Vec3F point) const {
     return _camera->WorldToScreen(point) + Vec3F(PictureArea().Position());
@@ -86,6 +90,7 @@ void ChartView::Update() {
     }
     if (!Approximately(_zoom, _targetZoom))
         SetZoom(Lerp(_zoom, _targetZoom, _zoomLerpSpeed * Time::UnscaledDelta()));
+    _crosshair->SetActive(PointsWithMiddle());
     Hover(FindPointedMarker());
 }
 
@@ -99,6 +104,7 @@ void ChartView::PadPan() {
     Vec2F direction = {Actions::Value(ActionId::NavigateHorizontal),
                        Actions::Value(ActionId::NavigateVertical)};
     if (!_state->IsUsingGamepad) direction += KeyPan();
+    _wasSteered = _wasSteered || direction != Vec2F::Zero;
     const float speed = (_padPanZoomBias + 1 - ZoomFraction()) * _zoom * _padPanSpeed;
     MoveTo(GetTransform().Position.XY() + direction.ClampedTo(1) * (speed * Time::UnscaledDelta()));
 }

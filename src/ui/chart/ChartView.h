@@ -13,8 +13,8 @@ class ChartMarkerView;
 /// finds the mark that the player points at. All of it runs on real time, for the game stands still.
 class ChartView final : public Component {
 public:
-    FIELDS(Component, _chartImage, _zoomLerpSpeed, _zoomStep, _scrollZoomStep, _dragSpeed, _padPanSpeed,
-           _dragZoomOffset, _padPanZoomBias, _dragThreshold)
+    FIELDS(Component, _chartImage, _crosshair, _zoomLerpSpeed, _zoomStep, _scrollZoomStep, _dragSpeed,
+           _padPanSpeed, _dragZoomOffset, _padPanZoomBias, _dragThreshold)
 
     void Construct(IGameConfiguration& configuration, IGameState& state) {
         _configuration = &configuration;
@@ -36,7 +36,7 @@ public:
     /// For the moment only: it moves back to where the player wanted it.
     void SetZoom(float zoom);
 
-    /// In pixels of the screen: the mouse, or with the gamepad the middle.
+    /// In pixels of the screen: the mouse, or the middle for those who steer with a gamepad or with keys.
     Vec2F Pointer() const;
     Vec3F WorldToScreenPoint(Vec3F point) const;
     void ReleaseRenderTarget() { _picture = nullptr; }
@@ -49,6 +49,7 @@ private:
     void FitPicture();
     /// In pixels of the screen.
     RectF PictureArea() const;
+    bool PointsWithMiddle() const;
     void StepZoom(float step);
     void PadPan();
     Vec2F KeyPan();
@@ -58,6 +59,8 @@ private:
     void Hover(const Ref<ChartMarkerView>& marker);
 
     Ref<RawImage> _chartImage;
+    /// In the middle, while that is what points.
+    Ref<GameObject> _crosshair;
     float _zoomLerpSpeed = 3;
     float _zoomStep = 1;
     float _scrollZoomStep = 0.5f;
@@ -84,6 +87,8 @@ private:
     };
     std::optional<Drag> _drag;
     bool _isKeyPanArmed = false;
+    /// Since the chart was opened.
+    bool _wasSteered = false;
     Vec2F _keyPanVelocity;
     std::vector<Ref<ChartMarkerView>> _markers;
     Ref<ChartMarkerView> _hovered;

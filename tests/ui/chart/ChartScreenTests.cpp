@@ -127,6 +127,12 @@ TEST_F(ChartScreenTest, TheGamepadReadsWhatLiesInTheMiddle) {
         "wait 5 text The Far Waters\nwait 20 no text Sells fuel\ntap B Button\nwait 5 no flag IsScreenOpen\n");
 }
 
+TEST_F(ChartScreenTest, SoDoTheKeysAlone) {
+    PassHomePort();
+    Play("point 1 1\ntap M\nframes 3\ndown Up\nwait 60 text Sells fuel\nup Up\ntap Escape\n");
+    EXPECT_FALSE(State().IsScreenOpen);
+}
+
 TEST_F(ChartScreenTest, HearsayIsAQuestionUntilTheVesselHasBeenThere) {
     const auto& items = Configuration().Regions[0]->FirstRingItems;
     const auto wreck =
