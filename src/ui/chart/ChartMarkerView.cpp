@@ -159,7 +159,7 @@ void ChartMarkerView::Update() {
     FadeZoomLabel(_configuration->ChartLabelZoom > zoom);
 }
 
-/// To the right of the pointer and below it, as far as the screen has room there.
+/// To the right of the pointer and above it, clear of the mark's name, as far as the screen has room there.
 void ChartMarkerView::MoveTooltip() const {
     RectTransform& panel = *RectTransform::From(&_tooltip->GetTransform());
     const auto corners = panel.WorldCorners();
@@ -167,7 +167,7 @@ void ChartMarkerView::MoveTooltip() const {
     const Vec2F pointer = _view->Pointer();
     const bool hasRoom = pointer.X + tooltipGap + size.X <= Screen::Size().X;
     const float left = hasRoom ? pointer.X + tooltipGap : std::max(pointer.X - tooltipGap - size.X, 0.0f);
-    panel.SetWorldPosition({left, std::max(pointer.Y, size.Y)});
+    panel.SetWorldPosition({left, std::min(pointer.Y + size.Y, Screen::Size().Y)});
 }
 
 void ChartMarkerView::FadeZoomLabel(bool isShown) {

@@ -120,7 +120,7 @@ void PopupWithPreviewView::SetPromptsVisible(bool areVisible) {
     _nextPrompt->Show(PromptKind::NextTab, "");
     _prompts->Show(PromptKind::SecondAction, texts.ZoomIn);
     _prompts->Show(PromptKind::OtherSection, texts.ZoomOut);
-    _prompts->Show(PromptKind::Options, texts.FullScreen);
+    _prompts->Show(PromptKind::PortMenu, texts.FullScreen);
     _prompts->Show(PromptKind::Back, texts.Close);
 }
 
