@@ -117,10 +117,8 @@ void ChartPresenter::CreateMarkersForCell(DrawnCell& drawn, const Sheet& sheet) 
     for (size_t i = 0; i < drawn.Scene->ChartMarkers.size(); ++i) {
         const ChartMarker& record = drawn.Scene->ChartMarkers[i];
         const auto isSamePlace = [&](const ChartMarker& known) { return known.Target == record.Target; };
-        const bool isKnown = std::ranges::any_of(_knownRecords, isSamePlace);
-        const Shared<ChartCellRef> place =
-            isKnown ? drawn.Entry->FindOrAddRef(record.Target) : drawn.Entry->FindRef(record.Target);
-        if (!isKnown && !(place && place->Flag)) continue;
+        const Shared<ChartCellRef> place = drawn.Entry->FindRef(record.Target);
+        if (!place || !(place->Flag || place->IsReported)) continue;
         if (!drawn.Markers.try_emplace(i).second || record.StateCode == MarkState::NeverShown) continue;
         if (place->Flag) std::erase_if(_knownRecords, isSamePlace);
         const Vec2F inWorld = ChartGeometry::MarkerWorldPosition(*sheet.Region, *drawn.Entry->Cell, record);
@@ -167,14 +165,16 @@ void ChartPresenter::ForEachRecord(const std::function<void(ChartCell&, SceneDat
 void ChartPresenter::AddKnownRecords(const std::vector<ChartMarker>& records, bool isSpecial) {
     _revealsMarkers = isSpecial;
     _knownRecords.insert(_knownRecords.end(), records.begin(), records.end());
-    // What was reported is stored with the character, and its cell is never dealt anew.
-    ForEachRecord([&](ChartCell& cell, const SceneData& scene, size_t index) {
-        const ChartMarker& marker = scene.ChartMarkers[index];
-        const bool isReported = std::ranges::any_of(records, [&](const ChartMarker& record) {
-            return record.Target == marker.Target && record.Position == marker.Position;
+    for (const ChartMarker& record : records) {
+        // The gates of several regions lead to the same place: the one in these waters is meant.
+        Ref<ChartCell> meant;
+        ForEachRecord([&](ChartCell& cell, const SceneData& scene, size_t index) {
+            if (scene.ChartMarkers[index].Target != record.Target) return;
+            if (!meant || cell.Chart->Key == _characters->Current()->ChartSet->CurrentRegionKey) meant = cell;
         });
-        if (isReported) cell.Visited = cell.Entry->FindOrAddRef(marker.Target)->IsReported = true;
-    });
+        // What was reported is stored with the character, and its cell is never dealt anew.
+        if (meant) meant->Visited = meant->Entry->FindOrAddRef(record.Target)->IsReported = true;
+    }
 }
 
 void ChartPresenter::RecallReports() {

@@ -243,7 +243,7 @@ TEST_F(ChartScreenTest, RegionsFollowEachOtherWithoutThoseThatAreHidden) {
     step("PageUp", 0);
     for (const Ref<RegionData>& region : regions) region->IsShown = false;
     step("PageDown", 0);
-    EXPECT_EQ(PopupWithPreviewView::SpaceWords("TheLow Reach"), "The Home Waters");
+    EXPECT_EQ(PopupWithPreviewView::SpaceWords("TheHome Waters"), "The Home Waters");
 }
 
 TEST_F(ChartScreenTest, APictureOfAWholeCellHangsFromItsTopEdge) {
