@@ -18,6 +18,7 @@ void Tally::Start() {
     const PersistentDataManager& files = *PersistentDataManager::Instance;
     if (files.Exists(tallyFile))
         StaticValueReset::Value = ParseInt(files.ReadAllBytes(tallyFile)).value_or(0);
+    StrideView->Setup(StrideName, Strides, 0, [this](int32_t choice) { _stride = choice + 1; });
     Get<InputActionBinder>()->Bind(
         {}, [this] { Step(-1); }, [this] { Step(1); }, *_input, false);
 }
@@ -30,7 +31,7 @@ void Tally::Update() {
 }
 
 void Tally::Step(int32_t step) const {
-    const int32_t next = StaticValueReset::Value + step;
+    const int32_t next = StaticValueReset::Value + step * _stride;
     if (Checks->CheckFirst(next) && Checks->CheckSecond(next)) StaticValueReset::Value = next;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "presentation/switches/CheckForwarder.h"
+#include "ui/menus/OptionControlViews.h"
 
 namespace vaylorn {
 
@@ -22,7 +23,7 @@ public:
 /// `StaticValueReset::Value`, and the `PersistentDataManager` keeps it for the next start.
 class Tally final : public Component {
 public:
-    FIELDS(Component, Caption, Checks, Name, FilesPrefab)
+    FIELDS(Component, Caption, Checks, Name, FilesPrefab, StrideView, StrideName, Strides)
 
     Ref<Label> Caption;
     Ref<INumberChecks> Checks;
@@ -30,6 +31,10 @@ public:
     std::string Name;
     /// With the manager, of which there may be only one, however often the scene comes.
     Ref<GameObject> FilesPrefab;
+    /// Offers to count in ones, in twos and so on, by these words.
+    Ref<DropdownOptionView> StrideView;
+    std::string StrideName;
+    std::vector<std::string> Strides;
 
     void Construct(IInputDeviceService& input) { _input = &input; }
     void Start() override;
@@ -40,6 +45,7 @@ private:
 
     IInputDeviceService* _input = nullptr;
     std::optional<int32_t> _shown;
+    int32_t _stride = 1;
 };
 
 }  // namespace vaylorn
