@@ -21,6 +21,7 @@
 #include "presentation/PresentationTypes.h"
 #include "ui/UiTypes.h"
 #include "ui/chart/ChartScreenTypes.h"
+#include "ui/creation/CreationTypes.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/port/PortTypes.h"
@@ -40,7 +41,6 @@ std::unique_ptr<Container> services;
 
 void BindClosedDoors(Container& container) {
     container.Bind<ClosedDoors>().As<ISecondaryMenu>();
-    container.Bind<ClosedCreation>().As<IStoryletBranchesPresenter, ISceneLoadingController>();
 }
 
 void RegisterGameTypes() {
@@ -74,6 +74,7 @@ void GameInstaller::BindServices(Container& container) {
     BindStoryServices(container);
     BindPortServices(container);
     BindMenuServices(container);
+    BindCreationServices(container);
     BindHudServices(container);
     BindChartScreenServices(container);
     BindShipServices(container);
@@ -99,6 +100,7 @@ void GameInstaller::RegisterTypes() {
     RegisterVesselTypes();
     RegisterChartTypes();
     RegisterChartScreenTypes();
+    RegisterCreationTypes();
     RegisterCreatureTypes();
     RegisterScreenTypes();
     RegisterStoryTypes();

@@ -3,6 +3,7 @@
 #include "engine/objects/Prefab.h"
 #include "game/regions/FacingTargetPicker.h"
 #include "world/captain/AchievementService.h"
+#include "world/captain/Succession.h"
 #include "world/things/ConditionalActivator.h"
 #include "world/things/RadiusTrigger.h"
 #include "world/vessel/QualityGainPopup.h"
@@ -10,6 +11,7 @@
 namespace vaylorn {
 
 void RegisterWorldTypes() {
+    Assets::Register<Succession>();
     Assets::Register<DockLists>();
     RegisterComponent<AimPoint>();
     RegisterComponent<ConditionalActivator>();

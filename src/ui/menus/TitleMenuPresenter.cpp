@@ -211,6 +211,14 @@ void TitleMenuPresenter::StartNewGame() {
     LeaveTitle();
 }
 
+void TitleMenuPresenter::StartWithSession(const Shared<CharacterEquipmentModel>& successor) {
+    Dispose();
+    GameState().IsStartingFromTitle = true;
+    LeaveWorld(GameState());
+    _creation->Open(
+        successor, [this] { LoadFollowOnScene(GameState()); }, true, nullptr);
+}
+
 void TitleMenuPresenter::Continue() { LoadSession(_sessions.LatestKey()); }
 
 void TitleMenuPresenter::LeaveTitle() {

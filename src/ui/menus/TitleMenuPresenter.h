@@ -3,6 +3,7 @@
 #include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
+#include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/dialogs/ThreeChoiceDialogView.h"
 #include "ui/menus/IOptionsScreen.h"
 #include "ui/menus/IRollingScreen.h"
@@ -30,6 +31,7 @@ public:
     TitleMenuPresenter(ICharacterProvider& characters, ISessionService& sessions,
                        IInputDeviceManager& devices)
         : _characters(characters), _sessions(sessions), _devices(devices) {}
+    void Construct(IStoryletBranchesPresenter& creation) { _creation = &creation; }
     /// An entry whose screen is missing can't be chosen.
     void SetScreens(IOptionsScreen* options, IRollingScreen* credits) {
         _options = options;
@@ -43,6 +45,8 @@ public:
     void ShowMainMenu();
     /// Says what has gone wrong and goes back to the menu.
     void ShowProblem(const std::string& text);
+    /// Has the heir made, and enters the world anew with them. The title need not be there.
+    void StartWithSession(const Shared<CharacterEquipmentModel>& successor);
     /// Before the title goes.
     void Dispose();
 
@@ -95,6 +99,7 @@ private:
     ICharacterProvider& _characters;
     ISessionService& _sessions;
     IInputDeviceManager& _devices;
+    IStoryletBranchesPresenter* _creation = nullptr;
     IOptionsScreen* _options = nullptr;
     IRollingScreen* _credits = nullptr;
 

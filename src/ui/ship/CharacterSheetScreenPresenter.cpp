@@ -15,10 +15,12 @@ constexpr int32_t milestones = 36000;
 }  // namespace
 
 CharacterSheetScreenPresenter::CharacterSheetScreenPresenter(ICharacterProvider& characters,
-                                                             IKnownQualities& known)
+                                                             IKnownQualities& known,
+                                                             ISessionService& sessions)
     : ScreenPresenterBase(ScreenId::CharacterSheet, ShipTexts::Get().Sheet),
       _characters(characters),
       _known(known),
+      _sessions(sessions),
       _sections([this] { return IsInputUnblocked(); }) {}
 
 ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& parent) {
@@ -29,7 +31,9 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
     };
     const std::array talents = {holding(_known.Gunnery()), holding(_known.Cunning()),
                                 holding(_known.Learning()), holding(_known.Nerve())};
-    sheet.Setup(_characters.Current()->Name.value_or(""), nullptr,
+    _picture = _sessions.LoadSessionImage(_characters.Current()->SessionKey);
+    _portrait.Texture = *_picture;
+    sheet.Setup(_characters.Current()->Name.value_or(""), _portrait,
                 {talents[0], talents[1], talents[2], talents[3]});
     sheet.Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); }, true);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/KnownQualities.h"
+#include "rules/session/ISessionService.h"
 #include "ui/ScreenPresenterBase.h"
 #include "ui/ship/QualitySections.h"
 
@@ -11,7 +12,8 @@ class CharacterSheetScreenPresenter final : public ScreenPresenterBase {
 public:
     FIELDS(ScreenPresenterBase)
 
-    CharacterSheetScreenPresenter(ICharacterProvider& characters, IKnownQualities& known);
+    CharacterSheetScreenPresenter(ICharacterProvider& characters, IKnownQualities& known,
+                                  ISessionService& sessions);
 
 protected:
     Parts Build(Transform& parent) override;
@@ -20,7 +22,10 @@ protected:
 private:
     ICharacterProvider& _characters;
     IKnownQualities& _known;
+    ISessionService& _sessions;
     QualitySections _sections;
+    std::unique_ptr<Texture> _picture;
+    Sprite _portrait;
 };
 
 }  // namespace vaylorn

@@ -5,6 +5,7 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/StoryContext.h"
+#include "world/captain/Succession.h"
 
 namespace vaylorn {
 
@@ -69,6 +70,7 @@ Shared<CharacterEquipmentModel> CharacterSessionService::CreateCharacter(const s
     character->Name = name;
     character->CharacterRecord = MakeShared<Character>(name);
     character->SummaryFlag = withHeirs;
+    character->InheritanceAllowance = Succession::Get().Allowance;
     if (!skipStartingSetup) {
         const Ref<SessionCharacter> start = _templates.Get(_configuration.TutorialCharacterIdA);
         if (start) start->ApplyTo(*character, _qualities);

@@ -2,13 +2,14 @@
 
 #include "chart/ChartDealer.h"
 #include "content/CategoryCodes.h"
+#include "narrative/text/Sentence.h"
+#include "world/captain/Succession.h"
 
 namespace vaylorn {
 
 namespace {
 
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
-constexpr const char* successorName = "The heir";
 
 bool IsWeaponSlot(const EquipmentSlot& slot) {
     return slot.SlotKindId == lightWeapon || slot.SlotKindId == anyWeapon;
@@ -22,8 +23,9 @@ void SuccessorBuilder::Give(const Shared<Quality>& quality, int32_t level) const
 
 void SuccessorBuilder::BeginSuccession(const Shared<CharacterEquipmentModel>& chartSource,
                                        const Shared<CharacterEquipmentModel>& predecessor) {
-    _successor = _characters.CreateCharacter(successorName, true, false, true);
+    _successor = _characters.CreateCharacter(Succession::Get().HeirName, true, false, true);
     _characters.SetCurrent(predecessor);
+    Succession::Get().Start->ApplyTo(*_successor, _qualities);
 
     _successor->SummaryFlag = predecessor->SummaryFlag;
     _successor->SessionKey = predecessor->SessionKey;
@@ -165,7 +167,7 @@ ICharacterProvider::ViewModels SuccessorBuilder::InheritListedQualities(
 std::string SuccessorBuilder::InheritHalfPurse(const CharacterEquipmentModel& predecessor) {
     const int32_t half = predecessor.GetEffectiveLevel(_known.Money()) / 2;
     _successor->ChangeQuality(_known.Money(), half);
-    return "Half of the purse: " + std::to_string(half) + " crowns";
+    return Sentence(Succession::Get().Purse, {half});
 }
 
 std::string SuccessorBuilder::InheritLevel(const CharacterEquipmentModel& predecessor) {
@@ -177,7 +179,7 @@ std::string SuccessorBuilder::InheritLevel(const CharacterEquipmentModel& predec
     const LevelRecord* const level = _progression.GetLevelRecordForExperience(experience);
     Give(_known.Rank(), level ? level->Level : 0);
     Give(_known.Experience(), experience);
-    return "Begins at rank " + std::to_string(level ? level->Level : 0);
+    return Sentence(Succession::Get().Rank, {level ? level->Level : 0});
 }
 
 }  // namespace vaylorn

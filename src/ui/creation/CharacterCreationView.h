@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "engine/ui/controls/InputField.h"
+#include "ui/creation/StepWizardView.h"
+#include "ui/screens/OptionCyclerView.h"
+
+namespace vaylorn {
+
+/// The page on which a captain gets a face, a form of address and a name.
+class CharacterCreationView final : public StepPageView {
+public:
+    FIELDS(StepPageView, _selectorParent, _appearanceButton, _valueSelector, _nameField, _hint, _nameButton)
+
+    /// Forms of address, and the level that stands for each.
+    using NameParts = std::vector<std::pair<std::string, int32_t>>;
+
+    void Construct(IRandomSource& random) { _random = &random; }
+
+    void Setup(const std::vector<AvatarLayer>& layers, const NameParts& table);
+    const std::string& GetName() const { return _nameField->Text(); }
+    /// Of the form of address; absent when there are none.
+    std::optional<int32_t> GetValue() const;
+    /// Without the signs that would turn it into tags and tokens in the texts that tell of the captain.
+    void SetName(std::string name);
+
+    void RandomizeAppearance();
+    /// Never the present name again.
+    void RandomizeName();
+    void RandomizeNameAndValue();
+    static std::vector<std::string> BuildOptionLabels(const std::vector<Ref<Sprite>>& sprites,
+                                                      const std::string& label);
+
+    void Focus(StepWizardView& screen, const StepButtons& buttons) override;
+
+private:
+    void ShowLayerOption(size_t layer, int32_t index);
+
+    Ref<Transform> _selectorParent;
+    Ref<LabelButtonItemView> _appearanceButton;
+    Ref<OptionCyclerView> _valueSelector;
+    Ref<InputField> _nameField;
+    Ref<Label> _hint;
+    Ref<LabelButtonItemView> _nameButton;
+
+    IRandomSource* _random = nullptr;
+    NameParts _table;
+    std::vector<AvatarLayer> _layers;
+    std::vector<Ref<OptionCyclerView>> _selectors;
+};
+
+}  // namespace vaylorn
