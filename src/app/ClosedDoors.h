@@ -11,6 +11,4 @@ public:
     void ToggleAndActivate() override {}
 };
 
-};
-
 }  // namespace vaylorn

@@ -40,6 +40,7 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
 
     Follow("EnterWorld");
     ASSERT_TRUE(WaitForRegion());
+    MakeCaptain();
     EXPECT_FALSE(State().IsArrivalPlacementActive);
     EXPECT_FALSE(State().IsArrivalPending);
     EXPECT_FALSE(World::Get().FindScene("Prologue"));

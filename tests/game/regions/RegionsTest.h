@@ -27,6 +27,13 @@ protected:
         const auto isLoading = [this] { return State().IsRegionLoading.Get(); };
         return WaitFor(isLoading) && WaitFor([&] { return !isLoading(); });
     }
+    /// On the screen that follows the prologue.
+    void MakeCaptain() const {
+        Play(
+            "wait 600 no flag IsScreenTransitionRunning\nclick Leave it to chance\nframes 2\n"
+            "click Sign the book\nwait 600 no object StepWizardView\n"
+            "wait 600 no flag IsScreenTransitionRunning\n");
+    }
     IVesselProvider& Vessels() { return Services.Resolve<IVesselProvider>(); }
     Vec2F VesselPosition() { return Vessels().VesselTransform()->WorldPosition().XY(); }
     void MoveVessel(Vec2F position) {

@@ -78,6 +78,9 @@ TEST_F(TravelTest, ThePrologueEndsInAWorldThatIsEnteredAnew) {
     ASSERT_TRUE(WaitFor([&] { return !before; }));
     ASSERT_TRUE(WaitForRegion());
     EXPECT_LT(Distance(VesselPosition(), Centre + Vec2F{0, -3000}), 1);
+    MakeCaptain();
+    const float range = Services.Resolve<IGameConfiguration>().TutorialRangeB;
+    EXPECT_LT(Distance(VesselPosition(), Centre + Vec2F{0, -range}), 1);
 }
 
 TEST_F(TravelTest, WhoIsLostInThePrologueBeginsItAgain) {

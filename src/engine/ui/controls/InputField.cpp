@@ -150,10 +150,10 @@ void InputField::Press(EditKey key) {
             _caret = all.size();
             break;
         case EditKey::Up:
-            MoveCaretToLine(-1);
+            _isMultiLine ? MoveCaretToLine(-1) : OnMove(Direction::Up);
             break;
         case EditKey::Down:
-            MoveCaretToLine(1);
+            _isMultiLine ? MoveCaretToLine(1) : OnMove(Direction::Down);
             break;
         case EditKey::Backspace:
             if (_caret > 0) erase(_caret - 1);
