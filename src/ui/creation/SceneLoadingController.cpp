@@ -8,6 +8,7 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/menus/TitleTexts.h"
 #include "ui/widgets/rows/LabelledIconView.h"
 
 namespace vaylorn {
@@ -100,6 +101,15 @@ void SceneLoadingController::StartGame() {
     bool isLoaded = false;
     Guarded("the last save", [&] { isLoaded = _characters.LoadSession(key, false); });
     if (!isLoaded) return OfferTitleOnly();
+    if (!_sessions.HasFallenBack(key)) return EnterLoadedGame();
+    CloseDialog();
+    MainView().FadeIn(TransitionDurations::Short, {});
+    Dialogs().ShowMessage("", TitleTexts::Get().OlderSave, [this] {
+        MainView().FadeOut(TransitionDurations::Medium, [this] { EnterLoadedGame(); });
+    });
+}
+
+void SceneLoadingController::EnterLoadedGame() {
     GameState().IsScreenOpen.Set(false);
     CloseDialog();
     SetLocked(false);

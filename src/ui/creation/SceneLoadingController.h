@@ -30,8 +30,8 @@ public:
     FIELDS(PresenterBase)
 
     SceneLoadingController(ICharacterProvider& characters, IMusicDirector& music, ISoundCueService& sounds,
-                           IInputDeviceManager& devices)
-        : _characters(characters), _music(music), _sounds(sounds), _devices(devices) {}
+                           IInputDeviceManager& devices, ISessionService& sessions)
+        : _characters(characters), _music(music), _sounds(sounds), _devices(devices), _sessions(sessions) {}
     void Construct(CharacterIntroPresenter& intro) { _intro = &intro; }
 
     void BeginCreationFlow() override;
@@ -46,6 +46,7 @@ private:
     void SetLocked(bool isLocked);
 
     void StartGame();
+    void EnterLoadedGame();
     void UnloadAndStartGame();
     void LoadThirdScene();
     void OfferTitleOnly();
@@ -54,6 +55,7 @@ private:
     IMusicDirector& _music;
     ISoundCueService& _sounds;
     IInputDeviceManager& _devices;
+    ISessionService& _sessions;
     CharacterIntroPresenter* _intro = nullptr;
 
     Ref<ChoiceDialogView> _dialog;

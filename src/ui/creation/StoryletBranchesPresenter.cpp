@@ -238,7 +238,8 @@ void StoryletBranchesPresenter::InstallSuccessor() {
 
     // The heir takes the ship over in the port that it was last seen in.
     ChartRingData& charts = *heir.ChartSet;
-    const std::optional<SessionChartSummary> port = _characters.GetSessionChartSummary(heir.SessionKey);
+    std::optional<SessionChartSummary> port;
+    Guarded("the last save", [&] { port = _characters.GetSessionChartSummary(heir.SessionKey); });
     if (port && !port->SceneName.empty()) {
         charts.CurrentRegionKey = port->RegionKey;
         charts.CurrentSceneName = port->SceneName;
