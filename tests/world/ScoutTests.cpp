@@ -10,6 +10,7 @@ constexpr int32_t gull = 133598;
 class ScoutTest : public ThingsTest {
 protected:
     ScoutTest() {
+        Services.BindInstance(Harbour).As<IVesselProvider>();
         Share<IEquipmentService, IHudButtonBarPresenter, IQualityChangeSource, IRegionDataLookup,
               ScoutLibrary, VesselHeatSupplyTicker>();
         Scouts = Sea.Make<SectorSpawner>();

@@ -53,7 +53,7 @@ public:
     ChartView& View() const { return *_view; }
     Button& CloseButton() const { return *_closeButton; }
 
-    /// "TheLowReach" becomes "The Home Waters".
+    /// "TheHomeWaters" becomes "The Home Waters".
     static std::string SpaceWords(std::string_view text);
 
     void Start() override;

@@ -111,11 +111,11 @@ TEST_F(StoryTest, ALockedChoiceSaysWhyAndOddsAreTold) {
     RunSeconds(0.5f);
     Draw("story-locked");
     const auto rows = Frame().GetAllInChildren<OptionsRowView>();
-    ASSERT_EQ(rows.size(), 2);
+    ASSERT_EQ(rows.size(), 4);
     EXPECT_FALSE(rows[0]->IsLocked());
     EXPECT_TRUE(rows[1]->IsLocked());
     EXPECT_TRUE(Shows(QualityOf(tokens)->Name.value_or("?")));
-    Click("Go through");
+    Click("To the Slack");
     EXPECT_FALSE(State().IsSessionStarting);
 
     Click("Perhaps not");
@@ -199,7 +199,7 @@ TEST_F(StoryTest, AnOutcomeSendsTheVesselOnItsWayOnceItWasRead) {
     Stories().OpenStorylet(theGate);
     RunSeconds(0.5f);
     Draw("story-large-text");
-    Click("Go through");
+    Click("To the Slack");
     RunSeconds(2.5f);
     EXPECT_FALSE(hasLeft);
     Click("Through the gate");
