@@ -4,6 +4,7 @@
 
 #include "ai/AgentTest.h"
 #include "ai/agents/EffectSpawner.h"
+#include "support/QuietScreens.h"
 
 // Two hundred agents of the game's own around the player's vessel, in one place.
 
@@ -12,6 +13,7 @@ namespace {
 
 struct Crowd : AgentTest {
     explicit Crowd(int32_t count) {
+        Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();
         Player.Tags = {Assets::Load<ActorTag>("data/agents/tags/Player")};
         World::Get().Destroy(Place.GetTransform().Parent()->Object());
         World::Get().Instantiate(*Assets::Load<GameObject>("prefabs/agents/Waypoints"));

@@ -262,8 +262,10 @@ bool EquipmentSlotController::IsSlot70009Filled() const {
 }
 
 Ref<BoostProfile> EquipmentSlotController::GetSpecialItem() const {
-    for (const Shared<EquipmentSlot>& slot : UsableSlots()) {
-        if (slot->SlotKindId == EquipmentSlot::SpecialItem) {
+    const Shared<CharacterEquipmentModel> character = Current();
+    if (!character) return nullptr;
+    for (const Shared<EquipmentSlot>& slot : character->EquipmentSlots) {
+        if (slot->IsAvailable && slot->SlotKindId == EquipmentSlot::SpecialItem) {
             return Ref<BoostProfile>(dynamic_cast<BoostProfile*>(slot->Item.TryGet()));
         }
     }

@@ -5,37 +5,13 @@
 #include "app/ClosedDoors.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "support/BlankChart.h"
+#include "support/QuietScreens.h"
 #include "support/Summons.h"
-#include "ui/dialogs/INoticePopup.h"
 #include "world/things/Discovery.h"
-#include "world/vessel/IVesselCueSink.h"
 
 namespace vaylorn {
 
 namespace {
-
-struct QuietScreens final : INoticePopup, IVesselCueSink {
-    void Initialize() override {}
-    void Show(const std::string&, int32_t, const std::vector<HeldQualityViewModel>&) override {}
-    void SetPrompts(const std::vector<ActionPrompt>&) override {}
-    void Reveal() override {}
-    void Hide() override {}
-    bool IsShowing() const override { return false; }
-    void SetOption(bool) override {}
-    void ClearEntries() override {}
-    void ChargeStarted(float) override {}
-    void ChargeLost() override {}
-    void OverdriveEngaged() override {}
-    void WindDownStarted() override {}
-    void WindDownCancelled() override {}
-    void HeatVented() override {}
-    void SetBoostLevel(float) override {}
-    void NamedCue(const std::string&) override {}
-    void LateralPuff() override {}
-    void ScoutLaunched() override {}
-    void ShipChanged() override {}
-    void SpecialSlotRefreshed() override {}
-};
 
 /// The agents that the game ships, around the player's vessel.
 class SampleAgentTest : public AgentTest {

@@ -56,7 +56,7 @@ void AgentController::AvoidObstacles() {
     CastHit zone;
     {
         const Physics::TriggerScope withTriggers(true);
-        zone = Physics::CircleCast(bow, feelerRadius, up, reach, Physics::LayersNamed({tags::KeepOut}));
+        zone = Physics::Feel(bow, feelerRadius, up, reach, Physics::LayersNamed({tags::KeepOut}));
     }
     if (zone && zone.Distance <= 0) return LeaveZone(*zone.Collider);
 
@@ -74,11 +74,9 @@ CastHit AgentController::NearestObstacle(Vec2F bow, float reach, const CastHit& 
     };
     const Physics::TriggerScope solidOnly(false);
     CastHit nearest = zone && isInTheWay(zone) ? zone : CastHit();
-    for (const CastHit& hit : Physics::CircleCastAll(bow, feelerRadius, GetTransform().Up(), reach)) {
-        if (!isInTheWay(hit)) continue;
-        return nearest && nearest.Distance < hit.Distance ? nearest : hit;
-    }
-    return nearest;
+    const CastHit hit =
+        Physics::Feel(bow, feelerRadius, GetTransform().Up(), reach, Physics::UsualLayers, isInTheWay);
+    return !hit || (nearest && nearest.Distance < hit.Distance) ? nearest : hit;
 }
 
 void AgentController::LeaveZone(const Collider& zone) {

@@ -141,7 +141,8 @@ void Actions::Advance() {
         Gather(state.All[place->second], binding, setup);
     }
     // Listeners may change what works an action, and even the actions: they hear of what is settled now.
-    std::vector<ActionValue> pressed, released, held, values;
+    static std::vector<ActionValue> pressed, released, held, values;
+    for (auto* const events : {&pressed, &released, &held, &values}) events->clear();
     for (ActionState& action : state.All) {
         const bool wasMoving = action.Value != 0;
         Settle(action, setup);

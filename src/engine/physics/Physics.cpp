@@ -1,5 +1,6 @@
 #include "engine/physics/Effector.h"
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/time/Time.h"
 
 namespace vaylorn {
 
@@ -44,7 +45,18 @@ CastHit Physics::CircleCast(Vec2F from, float radius, Vec2F direction, float dis
 
 std::vector<CastHit> Physics::CircleCastAll(Vec2F from, float radius, Vec2F direction, float distance,
                                             uint32_t layers) {
+    PhysicsWorld::Get().Settle();
     return PhysicsWorld::Get().Cast(from, radius, direction, distance, layers);
+}
+
+CastHit Physics::Feel(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers,
+                      const std::function<bool(const CastHit&)>& counts) {
+    PhysicsWorld& world = PhysicsWorld::Get();
+    if (world.SettledFrame != Time::Frame()) world.Settle();
+    for (const CastHit& hit : world.Cast(from, radius, direction, distance, layers)) {
+        if (!counts || counts(hit)) return hit;
+    }
+    return {};
 }
 
 Physics::TriggerScope::TriggerScope(bool areFound)
@@ -75,9 +87,9 @@ Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
     return colliders;
 }
 
-std::vector<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F direction, float distance,
-                                        uint32_t layers) {
-    Settle();
+const std::vector<CastHit>& PhysicsWorld::Cast(Vec2F from, float radius, Vec2F direction, float distance,
+                                               uint32_t layers) {
+    _hits.clear();
     ++_query;
     const Hull circle = CircleHull({}, from, radius);
     const b2Vec2 start = circle.Points[0];
@@ -87,13 +99,13 @@ std::vector<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F directio
     const b2AABB startArea = circle.BoundsAt(worldPlace);
     b2AABB area = startArea;
     area.Combine({startArea.lowerBound + length * way, startArea.upperBound + length * way});
-    if (!area.IsValid()) return {};
+    if (!area.IsValid()) return _hits;
 
     struct Found {
         const ShapeState* Shape;
         CastHit Hit;
     };
-    std::vector<Found> found;
+    static std::vector<Found> found;
     const auto note = [&](ShapeState& shape, b2Vec2 point, float metres) {
         CastHit hit{shape.Owner, ToUnits(point), metres * unitsPerMetre};
         if (std::exchange(shape.Query, _query) != _query) {
@@ -125,9 +137,9 @@ std::vector<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F directio
     std::sort(found.begin(), found.end(), [](const Found& a, const Found& b) {
         return std::tie(a.Hit.Distance, a.Shape->Number) < std::tie(b.Hit.Distance, b.Shape->Number);
     });
-    std::vector<CastHit> hits;
-    for (Found& entry : found) hits.push_back(std::move(entry.Hit));
-    return hits;
+    for (Found& entry : found) _hits.push_back(std::move(entry.Hit));
+    found.clear();
+    return _hits;
 }
 
 void RegisterPhysicsTypes() {

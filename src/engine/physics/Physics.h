@@ -42,6 +42,11 @@ public:
     static std::vector<CastHit> CircleCastAll(Vec2F from, float radius, Vec2F direction,
                                               float distance = Endless, uint32_t layers = UsualLayers);
 
+    /// The first hit that counts. For what many ask in every frame: it takes no memory, and sees what has
+    /// moved since the frame's first query where it was then, which spares a look at every collider there is.
+    static CastHit Feel(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers,
+                        const std::function<bool(const CastHit&)>& counts = {});
+
     /// Queries find triggers too, as they usually do, or leave them out while one of these lives.
     class TriggerScope {
     public:

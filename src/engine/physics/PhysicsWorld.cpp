@@ -184,6 +184,7 @@ void PhysicsWorld::EndShow() {
 }
 
 void PhysicsWorld::Settle() {
+    SettledFrame = Time::Frame();
     _above = {};
     for (const auto& body : _bodies) {
         // Whoever asks during the frame hears of the place after the last step.

@@ -128,10 +128,14 @@ public:
 
     bool AreTouching(const Collider& a, const Collider& b) const;
 
+    void Settle();
     bool DoQueriesFindTriggers = true;
+    int64_t SettledFrame = -1;
     /// The probe is in the world.
     Physics::Colliders Overlap(const Hull& probe, uint32_t layers);
-    std::vector<CastHit> Cast(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers);
+    /// Among the colliders as they were settled last; good until the next cast.
+    const std::vector<CastHit>& Cast(Vec2F from, float radius, Vec2F direction, float distance,
+                                     uint32_t layers);
 
 private:
     PhysicsWorld();
@@ -142,7 +146,6 @@ private:
     void EndShow();
 
     // Objects to Box2D and back.
-    void Settle();
     void Follow(Likeness& likeness, const GameObject& object);
     Placement Locate(const Transform& transform);
     void SettleShape(ShapeState& shape);
@@ -182,6 +185,7 @@ private:
     std::vector<std::pair<b2AABB, const ShapeState::Piece*>> _carried;
     uint64_t _step = 0;
     uint64_t _query = 0;
+    std::vector<CastHit> _hits;
     uint64_t _lastNumber = 0;
     Subscriptions _frames;
 

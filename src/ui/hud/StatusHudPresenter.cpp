@@ -39,7 +39,9 @@ void StatusHudPresenter::Hide() {
 void StatusHudPresenter::Follow() {
     _subscriptions.Add(_changes.FuelFraction().Subscribe([this](float fraction) {
         MarkFuel();
-        _gauges->Fuel().SetSlider(fraction);
+        // It is told at every step; the bar moves by whole percents.
+        if (RoundToInt(fraction * 100) != _gauges->Fuel().SliderPercent())
+            _gauges->Fuel().SetSlider(fraction);
     }));
     _subscriptions.Add(_changes.SuppliesFraction().Subscribe(
         [this](float fraction) { _gauges->Supplies().SetSlider(fraction); }));

@@ -194,12 +194,12 @@ void VesselHeatSupplyTicker::Tick(float elapsed, int32_t band, bool mitigated) {
         return;
     }
     _terrorBand = band >= 1 && !mitigated ? band + 1 : band;
-    const std::map<int32_t, float> secondsPerPoint = {{-1, _configuration.OutfittingSlotValueA},
-                                                      {1, _configuration.OutfittingSlotValueB},
-                                                      {2, _configuration.OutfittingSlotValueC},
-                                                      {3, _configuration.OutfittingSlotValueD}};
-    const auto period = secondsPerPoint.find(_terrorBand);
-    if (period == secondsPerPoint.end()) return;
+    const std::pair<int32_t, float> secondsPerPoint[] = {{-1, _configuration.OutfittingSlotValueA},
+                                                         {1, _configuration.OutfittingSlotValueB},
+                                                         {2, _configuration.OutfittingSlotValueC},
+                                                         {3, _configuration.OutfittingSlotValueD}};
+    const auto period = std::ranges::find(secondsPerPoint, _terrorBand, &std::pair<int32_t, float>::first);
+    if (period == std::end(secondsPerPoint)) return;
     _terror += elapsed / period->second;
     if (_terror > 1) ChangeTerror((_terrorBand < 0 ? -1 : 1) * TakeWhole(_terror));
 }
