@@ -4,7 +4,6 @@
 #include "ai/creatures/CreatureTypes.h"
 #include "ai/weapons/WeaponTypes.h"
 #include "app/Boot.h"
-#include "app/ClosedDoors.h"
 #include "app/GameServices.h"
 #include "app/SceneTransitionController.h"
 #include "app/WorldDriver.h"
@@ -28,6 +27,7 @@
 #include "ui/screens/ScreenTypes.h"
 #include "ui/ship/ShipTypes.h"
 #include "ui/story/StoryTypes.h"
+#include "ui/upgrades/UpgradeTypes.h"
 #include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 #include "world/things/ThingTypes.h"
@@ -38,10 +38,6 @@ namespace vaylorn {
 namespace {
 
 std::unique_ptr<Container> services;
-
-void BindClosedDoors(Container& container) {
-    container.Bind<ClosedDoors>().As<ISecondaryMenu>();
-}
 
 void RegisterGameTypes() {
     RegisterComponent<Boot>();
@@ -67,7 +63,6 @@ void GameInstaller::Install() {
 
 void GameInstaller::BindServices(Container& container) {
     container.BindInstance(container);
-    BindClosedDoors(container);
     BindGameServices(container);
     BindVesselServices(container);
     BindScreenServices(container);
@@ -78,6 +73,7 @@ void GameInstaller::BindServices(Container& container) {
     BindHudServices(container);
     BindChartScreenServices(container);
     BindShipServices(container);
+    BindUpgradeServices(container);
     BindRegionServices(container);
     container.Bind<WorldServices>().As<IActivationGate>();
     container.Bind<WorldSetupCoordinator>();
@@ -108,6 +104,7 @@ void GameInstaller::RegisterTypes() {
     RegisterWidgetTypes();
     RegisterHudTypes();
     RegisterShipTypes();
+    RegisterUpgradeTypes();
     RegisterMenuTypes();
     RegisterUiTypes();
     RegisterWeaponTypes();

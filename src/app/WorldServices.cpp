@@ -17,6 +17,7 @@
 #include "ui/hud/IStatusHudPresenter.h"
 #include "ui/story/IEventScreen.h"
 #include "ui/tooltips/ITooltipBinder.h"
+#include "ui/upgrades/PromotionNotifier.h"
 #include "world/IScreenStack.h"
 #include "world/RandomNamePicker.h"
 #include "world/captain/ICharacterProvider.h"
@@ -44,6 +45,7 @@ void WorldServices::BeginWorld() {
     Call(&SectorSpawner::Initialize);
     Call(&IDeedNotifier::Initialize);
     Call(&IProgressionService::Initialise);
+    Call(&PromotionNotifier::Initialize);
     Call(&IProspectBargainService::Initialize);
     Call(&AiLocationRegistry::Initialise);
     Call(&IRandomNamePicker::FillPools);
@@ -93,6 +95,7 @@ void WorldServices::Stop() {
     Call(&IChartCellTracker::Dispose);
     Call(&VesselHeatSupplyTicker::Dispose);
     Call(&SectorSpawner::Dispose);
+    Call(&PromotionNotifier::Dispose);
     Call(&IPropInteractionService::Clear);
     Call(&IScreenStack::Reset);
     Call(&IChartDiscoveryService::Reset);

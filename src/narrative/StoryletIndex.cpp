@@ -20,6 +20,15 @@ bool IsListed(const Storylet& storylet) {
     return storylet.Profile && storylet.Profile->Number2 == listedInPorts;
 }
 
+List<Shared<Branch>> OpenTo(const SessionStateModel& state, const List<Shared<Branch>>& branches) {
+    std::vector<Shared<Branch>> available;
+    if (branches) {
+        std::ranges::copy_if(branches, std::back_inserter(available),
+                             [&](const auto& branch) { return branch->PassesRequirementTests(state); });
+    }
+    return List<Shared<Branch>>(std::move(available));
+}
+
 }  // namespace
 
 StoryletIndex::StoryletIndex(ILogService& log, const IEntityStore& store, LinkQueue& links,
@@ -107,14 +116,12 @@ List<Shared<Storylet>> StoryletIndex::StoryletsAffecting(const Quality& quality)
 }
 
 List<Shared<Branch>> StoryletIndex::AvailableBranches(int32_t storyletId, const SessionStateModel& state) {
-    std::vector<Shared<Branch>> available;
-    const Shared<Storylet> storylet = Get(storyletId);
-    if (storylet && storylet->Branches) {
-        for (const Shared<Branch>& branch : storylet->Branches) {
-            if (branch->PassesRequirementTests(state)) available.push_back(branch);
-        }
-    }
-    return List<Shared<Branch>>(std::move(available));
+    return OpenTo(state, BranchesOf(storyletId));
+}
+
+List<Shared<Branch>> StoryletIndex::AvailableBranchesAfter(int32_t storyletId, int32_t branchId,
+                                                           const SessionStateModel& state) {
+    return OpenTo(state, BranchesAfter(storyletId, branchId));
 }
 
 List<Shared<Branch>> StoryletIndex::BranchesOf(int32_t storyletId) {

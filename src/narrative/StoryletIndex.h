@@ -24,6 +24,8 @@ public:
     List<Shared<Branch>> AvailableBranches(int32_t storyletId, const SessionStateModel& state) override;
     List<Shared<Branch>> BranchesOf(int32_t storyletId) override;
     List<Shared<Branch>> BranchesAfter(int32_t storyletId, int32_t branchId) override;
+    List<Shared<Branch>> AvailableBranchesAfter(int32_t storyletId, int32_t branchId,
+                                                const SessionStateModel& state) override;
 
     Shared<ContentRoot> CurrentRoot() override { return _root; }
 

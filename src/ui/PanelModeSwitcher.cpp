@@ -22,7 +22,8 @@ PanelModeSwitcher::PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& s
     _mainView.StepButton(true).Clicked().Subscribe(*this, [this] { Step(true); });
     _mainView.StepButton(false).Clicked().Subscribe(*this, [this] { Step(false); });
     _mainView.CloseButton().Clicked().Subscribe(*this, [this] {
-        if (IScreenPresenter* const open = Find(_active)) open->Dismiss();
+        // A screen that is no tab has somewhere to go back to, and sees to that itself.
+        if (IScreenPresenter* const open = _active < 0 ? nullptr : Find(_active)) open->Dismiss();
     });
     input.ActionEvents(ActionId::NextTab).Subscribe(*this, [this] { Step(true); });
     input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, [this] { Step(false); });

@@ -2,10 +2,10 @@
 #include "ai/agents/AgentDistanceCuller.h"
 #include "ai/agents/EffectSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
-#include "app/ClosedDoors.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "support/BlankChart.h"
 #include "support/QuietScreens.h"
+#include "support/NoOutfitting.h"
 #include "support/Summons.h"
 #include "world/things/Discovery.h"
 
@@ -17,7 +17,7 @@ namespace {
 class SampleAgentTest : public AgentTest {
 protected:
     SampleAgentTest() {
-        Services.Bind<ClosedDoors>().As<ISecondaryMenu>();
+        Services.Bind<NoOutfitting>().As<ISecondaryMenu>();
         Services.Bind<Summons>().As<IEventScreen>();
         Services.Bind<BlankChart>().As<IChartPresenter>();
         Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();

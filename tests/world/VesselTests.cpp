@@ -3,7 +3,6 @@
 #include "world/vessel/CameraScaledSceneObject.h"
 #include "world/vessel/DestroyHelper.h"
 #include "world/vessel/PlayerShipAssembler.h"
-#include "world/vessel/QualityThresholdWatcher.h"
 
 namespace vaylorn {
 namespace {
@@ -177,21 +176,6 @@ TEST_F(VesselTest, EndsWithItsWorld) {
     RunFrames(3);
     EXPECT_TRUE(World::Get().FindAll<Camera>().empty());
     Play("down W\ndown Space\nframes 3\n");
-}
-
-TEST_F(VesselTest, ALevelThatWaitsOpensTheUpgradeScreen) {
-    struct : IUpgradeScreenService {
-        int Opened = 0;
-        void Open() override { ++Opened; }
-    } screen;
-    Services.BindInstance(screen).As<IUpgradeScreenService>();
-    World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
-    RunFrames(3);
-    EXPECT_EQ(screen.Opened, 0);
-    Captain().ChangeQuality(Known.Rank(), 1);
-    RunFrames(3);
-    EXPECT_EQ(screen.Opened, 1);
-    EXPECT_TRUE(State().IsScreenOpen);
 }
 
 TEST_F(VesselTest, SceneObjectsCanKeepTheirSizeOnTheScreen) {

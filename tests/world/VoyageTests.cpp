@@ -116,7 +116,7 @@ TEST_F(VoyageTest, ExperienceBecomesLevelsAndThenUpgrades) {
     EXPECT_EQ(progress.GetTotalUpgradeCount(), 1);
     const LogCapture log;
     EXPECT_FALSE(progress.CanBuyUpgrade(Known.Money()));
-    EXPECT_EQ(progress.DrawOffers().size(), 2u);
+    EXPECT_EQ(progress.DrawOffers().size(), 5u);
 }
 
 TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {

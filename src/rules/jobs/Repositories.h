@@ -57,6 +57,9 @@ public:
     virtual List<Shared<Branch>> BranchesOf(int32_t storyletId) = 0;
     /// The branches of the storylet that a branch leads to.
     virtual List<Shared<Branch>> BranchesAfter(int32_t storyletId, int32_t branchId) = 0;
+    /// Those of them whose requirements the character meets.
+    virtual List<Shared<Branch>> AvailableBranchesAfter(int32_t storyletId, int32_t branchId,
+                                                        const SessionStateModel& state) = 0;
 };
 
 /// The one root of the content.

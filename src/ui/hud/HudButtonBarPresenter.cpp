@@ -126,8 +126,8 @@ void HudButtonBarPresenter::CheckCarriedOverCharacter() {
 void HudButtonBarPresenter::OpenStartScreenAtSea() {
     if (!_isStartPending || GameState().IsRegionLoading || GameState().IsVesselDocked) return;
     _isStartPending = false;
-    GameState().IsScreenOpen.Set(true);
     _screens.Upgrades()->Open();
+    GameState().IsScreenOpen.Set(true);
 }
 
 }  // namespace vaylorn

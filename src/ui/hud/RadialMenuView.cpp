@@ -243,8 +243,9 @@ void RadialMenuView::HandleClosing() {
 }
 
 bool RadialMenuView::CanOpen(RadialEntryKind kind) const {
+    if (_state->IsTitleMenuShown) return false;
     if (kind == RadialEntryKind::Promotions) return _screens->Upgrades() && !_state->IsArrivalPlacementActive;
-    return _screens->Side(ScreenOf(kind)) && !_state->IsTitleMenuShown;
+    return _screens->Side(ScreenOf(kind)) != nullptr;
 }
 
 void RadialMenuView::Run(RadialEntryKind kind) {

@@ -4,10 +4,18 @@
 
 namespace vaylorn {
 
-/// The screens in port, and beside them, as one: what happens on one of them changes what others show.
-class IPresenterHub {
+class EquipmentItem;
+
+/// The outfitting screen knows what equipment lies in no slot: one entry for each piece.
+class ISpareItemSource {
 public:
-    virtual ~IPresenterHub() = default;
+    virtual ~ISpareItemSource() = default;
+    virtual std::vector<Ref<EquipmentItem>> GetItems() const = 0;
+};
+
+/// The screens in port, and beside them, as one: what happens on one of them changes what others show.
+class IPresenterHub : public ISpareItemSource {
+public:
     /// Each screen says itself that it is there. The hub makes none.
     virtual void Register(ScreenId screen, IScreenPresenter& presenter) = 0;
 

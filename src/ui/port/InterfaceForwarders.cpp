@@ -1,5 +1,7 @@
 #include "ui/port/InterfaceForwarders.h"
 
+#include "chart/libraries/EquipmentItem.h"
+
 namespace vaylorn {
 
 void InterfaceForwarders::RefreshAll(std::initializer_list<ScreenId> screens) {
@@ -9,10 +11,24 @@ void InterfaceForwarders::RefreshAll(std::initializer_list<ScreenId> screens) {
     }
 }
 
+void InterfaceForwarders::ReturnToOutfitting() {
+    const auto found = _screens.find(ScreenId::Outfitting);
+    if (found == _screens.end() || !found->second || !found->second->IsOpen()) return;
+    found->second->RefreshIfOpen();
+    found->second->Open();
+}
+
+std::vector<Ref<EquipmentItem>> InterfaceForwarders::GetItems() const {
+    const auto found = _screens.find(ScreenId::Outfitting);
+    const Ref<ISpareItemSource> source =
+        found == _screens.end() ? nullptr : found->second.As<ISpareItemSource>();
+    return source ? source->GetItems() : std::vector<Ref<EquipmentItem>>();
+}
+
 void InterfaceForwarders::Refresh(bool capacityChanged) {
     RefreshAll({ScreenId::Market});
     if (capacityChanged) RefreshAll({ScreenId::VesselExchange});
-    RefreshAll({ScreenId::Outfitting});
+    ReturnToOutfitting();
 }
 
 void InterfaceForwarders::NotifyMarketTrade() {
@@ -25,7 +41,8 @@ void InterfaceForwarders::NotifyMarketTrade() {
 void InterfaceForwarders::RefreshCounters() { RefreshAll({ScreenId::Outfitting, ScreenId::Transfer}); }
 
 void InterfaceForwarders::NotifyDiscardClosed() {
-    RefreshAll({ScreenId::Market, ScreenId::Transfer, ScreenId::VesselExchange, ScreenId::Outfitting});
+    RefreshAll({ScreenId::Market, ScreenId::Transfer, ScreenId::VesselExchange});
+    ReturnToOutfitting();
 }
 
 void InterfaceForwarders::RefreshVesselScreens() {

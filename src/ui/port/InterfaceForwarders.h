@@ -16,9 +16,12 @@ public:
     void NotifyOutcome() override;
     void RefreshIndicators() override;
     void CloseOthers(ScreenId kept) override;
+    std::vector<Ref<EquipmentItem>> GetItems() const override;
 
 private:
     void RefreshAll(std::initializer_list<ScreenId> screens);
+    /// Builds it anew and gives it the focus, if it is open.
+    void ReturnToOutfitting();
 
     std::map<ScreenId, Ref<IScreenPresenter>> _screens;
 };

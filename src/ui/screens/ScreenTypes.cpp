@@ -15,6 +15,7 @@
 #include "ui/screens/InterfaceTexts.h"
 #include "ui/screens/LabelButtonItemView.h"
 #include "ui/screens/PlainItemView.h"
+#include "ui/ship/outfitting/DiscardPresenter.h"
 #include "ui/tooltips/ChartOverlayView.h"
 #include "ui/tooltips/EntryTextProvider.h"
 #include "ui/tooltips/TooltipTriggerBinder.h"
@@ -46,6 +47,7 @@ void BindScreenServices(Container& services) {
         .From([](Container& made) { return std::make_unique<EntryTextProvider>(made); })
         .As<IEntryTextProvider>();
     services.Bind<InterfaceForwarders>().As<IPresenterHub>();
+    services.Bind<DiscardPresenter>().As<IDiscardScreen>();
     services.Bind<NoticePopupPresenter>().As<INoticePopup>();
     services.Bind<PopupDialogService>().As<IDialogService>();
     services.Bind<TooltipTriggerBinder>().As<ITooltipBinder>();

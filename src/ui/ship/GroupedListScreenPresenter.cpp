@@ -2,6 +2,7 @@
 
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
+#include "ui/ship/outfitting/OutfittingTexts.h"
 #include "ui/widgets/panels/ScrollTargetView.h"
 #include "ui/widgets/panels/ScrollingPanelView.h"
 
@@ -27,6 +28,10 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
     ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
     ScrollTargetView& list = CreateView<ScrollTargetView>(frame.ContentParent());
     list.BindScrollGate([this] { return ShouldAutoSelect(); });
+    for (Button* const back :
+         {&frame.ShowAction(OutfittingTexts::Get().BackToShip), &MainView().CloseButton()}) {
+        back->Clicked().Subscribe(frame, [this] { OnBack(); });
+    }
     _sections.Begin(list.Content(), list.Scroll());
     const QualitySections::Groups groups =
         QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({papers}));
@@ -46,6 +51,10 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
 void GroupedListScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
+}
+
+void GroupedListScreenPresenter::RegisterActions() {
+    Screens().Register(ScreenId::GroupedList, ActionId::Interact, *this, [this] { OnBack(); });
 }
 
 void GroupedListScreenPresenter::OnBack() {

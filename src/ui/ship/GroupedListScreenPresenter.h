@@ -16,6 +16,7 @@ public:
 protected:
     Parts Build(Transform& parent) override;
     void ShowPrompts(ButtonPromptBar& prompts) override;
+    void RegisterActions() override;
     void OnBack() override;
 
 private:

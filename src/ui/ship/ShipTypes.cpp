@@ -1,5 +1,6 @@
 #include "ui/ship/ShipTypes.h"
 
+#include "engine/objects/World.h"
 #include "engine/wiring/Container.h"
 #include "ui/PanelModeSwitcher.h"
 #include "ui/port/InterfaceForwarders.h"
@@ -8,21 +9,26 @@
 #include "ui/ship/ItemGridScreenPresenter.h"
 #include "ui/ship/QualityJournalPresenter.h"
 #include "ui/ship/ShipTexts.h"
+#include "ui/ship/outfitting/HoldWatcher.h"
+#include "ui/ship/outfitting/IconEntryView.h"
+#include "ui/ship/outfitting/ListDetailPresenter.h"
+#include "ui/ship/outfitting/OutfittingTexts.h"
 
 namespace vaylorn {
 
 namespace {
 
 template <class Screen>
-void BindScreen(Container& services, ScreenId id) {
-    services.Bind<Screen>().Then(
+auto BindScreen(Container& services, ScreenId id) {
+    return services.Bind<Screen>().Then(
         [&services, id](Screen& screen) { services.Resolve<IPresenterHub>().Register(id, screen); });
 }
 
 std::unique_ptr<PanelModeSwitcher> MakeTabs(Container& services) {
-    const std::vector<Ref<IScreenPresenter>> tabs = {services.Resolve<CharacterSheetScreenPresenter>(),
-                                                     services.Resolve<QualityJournalPresenter>(),
-                                                     services.Resolve<ItemGridScreenPresenter>()};
+    const std::vector<Ref<IScreenPresenter>> tabs = {
+        services.Resolve<ListDetailPresenter>(), services.Resolve<CharacterSheetScreenPresenter>(),
+        services.Resolve<QualityJournalPresenter>(), services.Resolve<ItemGridScreenPresenter>(),
+        services.Resolve<GroupedListScreenPresenter>()};
     return std::make_unique<PanelModeSwitcher>(
         tabs, services.Resolve<IMainUiView>(), services.Resolve<IInputDeviceService>(),
         services.Resolve<IScreenStack>(), services.Resolve<IGameState>());
@@ -30,9 +36,19 @@ std::unique_ptr<PanelModeSwitcher> MakeTabs(Container& services) {
 
 }  // namespace
 
-void RegisterShipTypes() { Assets::Register<ShipTexts>(); }
+void RegisterShipTypes() {
+    Assets::Register<OutfittingTexts>();
+    Assets::Register<ShipTexts>();
+    RegisterComponent<EquipmentSlotGrid>();
+    RegisterComponent<EquipmentSlotView>();
+    RegisterComponent<HoldWatcher>();
+    RegisterComponent<IconEntryView>();
+    RegisterComponent<ShipFigure>();
+    RegisterComponent<StatLineView>();
+}
 
 void BindShipServices(Container& services) {
+    BindScreen<ListDetailPresenter>(services, ScreenId::Outfitting).As<ISecondaryMenu>();
     BindScreen<CharacterSheetScreenPresenter>(services, ScreenId::CharacterSheet);
     BindScreen<QualityJournalPresenter>(services, ScreenId::Journal);
     BindScreen<ItemGridScreenPresenter>(services, ScreenId::ItemGrid);

@@ -16,7 +16,6 @@ constexpr int32_t salvagedHull = 7;
 constexpr size_t historyLength = 7;
 constexpr int32_t farWatersDays = 12;
 /// Qualities under this heading stand on the character's panel.
-constexpr std::string_view panelHeading = "Skills";
 /// The first one shows the second in its place, once the character has it.
 constexpr int32_t replaceable = 137167, replacement = 137629;
 
@@ -271,16 +270,13 @@ void CharacterSessionService::RecomputeItemBonuses() {
 }
 
 void CharacterSessionService::RecomputeCargoLoad() {
-    int32_t load = 0;
-    for (const Shared<Quality>& item : _current->GetEquippedItems()) {
-        if (const Shared<CharacterQuality> held = _current->GetEntry(item)) load += held->Amount;
-    }
+    auto load = static_cast<int32_t>(_equipment->GetUnequippedItems(*_current).size());
     for (const Shared<CharacterQuality>& held : _current->Qualities) {
         const int32_t category = held->Quality->Category;
         if (category == Categories::Cargo || category == Categories::FixedCargo)
             load += held->EffectiveAmount();
     }
-    Set(_known.HoldLoad(), load);
+    if (Level(_known.HoldLoad()) != load) Set(_known.HoldLoad(), load);
 }
 
 HeldQualityViewModel CharacterSessionService::Show(const Shared<CharacterQuality>& held) const {
@@ -297,7 +293,7 @@ ICharacterProvider::ViewModels CharacterSessionService::ShowWhere(Test test) con
 }
 
 ICharacterProvider::ViewModels CharacterSessionService::BuildRequirementViewModels(
-    const std::map<int32_t, int32_t>& amounts) const {
+    const Dictionary<int32_t, int32_t>& amounts) const {
     ViewModels shown;
     for (const auto& [id, amount] : amounts) {
         shown.push_back(GetRequirementViewModel(_qualities.Get(id)));
@@ -317,7 +313,7 @@ ICharacterProvider::ViewModels CharacterSessionService::BuildDisplayedQualities(
             first = held;
         } else if (quality.Id == replacement) {
             second = held;
-        } else if (held->EffectiveAmount() > 0 && quality.Id != 140391 && quality.Text6 == panelHeading) {
+        } else if (held->EffectiveAmount() > 0 && quality.Id != 140391 && quality.Text6 == FacetHeading) {
             shown.push_back(Show(held));
         }
     }

@@ -62,7 +62,7 @@ public:
     void RecomputeItemBonuses() override;
     void RecomputeCargoLoad() override;
 
-    ViewModels BuildRequirementViewModels(const std::map<int32_t, int32_t>& amounts) const override;
+    ViewModels BuildRequirementViewModels(const Dictionary<int32_t, int32_t>& amounts) const override;
     ViewModels BuildDisplayedQualities() const override;
     HeldQualityViewModel GetRequirementViewModel(const Shared<Quality>& quality) const override;
     HeldQualityViewModel GetNestedRequirementViewModel(const Shared<Quality>& slot) const override;

@@ -27,6 +27,9 @@ class ICharacterProvider {
 public:
     using ViewModels = std::vector<HeldQualityViewModel>;
 
+    /// The heading of the qualities by which facets are held.
+    static constexpr std::string_view FacetHeading = "Facets";
+
     virtual ~ICharacterProvider() = default;
 
     /// Absent while nobody is played. Ask again at each use: another session brings another character.
@@ -67,11 +70,13 @@ public:
     /// Keeps the last seven.
     virtual void RecordHistoryEntry(int32_t value) = 0;
     virtual void RecomputeItemBonuses() = 0;
+    /// Goods, and equipment that lies in no slot.
     virtual void RecomputeCargoLoad() = 0;
 
     // What screens show of the character's qualities.
 
-    virtual ViewModels BuildRequirementViewModels(const std::map<int32_t, int32_t>& amounts) const = 0;
+    virtual ViewModels BuildRequirementViewModels(const Dictionary<int32_t, int32_t>& amounts) const = 0;
+    /// The facets that promotions have brought.
     virtual ViewModels BuildDisplayedQualities() const = 0;
     virtual HeldQualityViewModel GetRequirementViewModel(const Shared<Quality>& quality) const = 0;
     /// Of what lies in a slot: for the ship's slot the ship.

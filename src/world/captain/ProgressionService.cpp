@@ -8,7 +8,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t highestLevel = 20;
 /// Experience at the last level; what comes beyond it pays for upgrades.
 constexpr int32_t experienceOfLevels = 190000;
 constexpr int32_t beyondReach = std::numeric_limits<int32_t>::max();
@@ -105,11 +104,11 @@ int32_t ProgressionService::GetChartLevelFigure(bool second) const {
 
 int32_t ProgressionService::GetRaisableLevels() const {
     const LevelRecord* const reached = GetLevelRecordForExperience(GetTotalExperience());
-    const int32_t level = reached ? std::min(reached->Level, highestLevel) : 0;
+    const int32_t level = reached ? std::min(reached->Level, HighestLevel) : 0;
     return std::max(level - Level(_known.Seniority()), 0);
 }
 
-bool ProgressionService::IsAtLevelCap() const { return Level(_known.Seniority()) == highestLevel; }
+bool ProgressionService::IsAtLevelCap() const { return Level(_known.Seniority()) == HighestLevel; }
 
 int32_t* ProgressionService::CounterOf(const Shared<Quality>& stat) const {
     if (stat && IKnownQualities::IsAttributeQuality(stat->Id)) {

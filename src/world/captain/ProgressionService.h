@@ -12,6 +12,8 @@ namespace vaylorn {
 /// at most.
 class IProgressionService {
 public:
+    static constexpr int32_t HighestLevel = 20;
+
     virtual ~IProgressionService() = default;
 
     /// Begins to watch the current character's experience.

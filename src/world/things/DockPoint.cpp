@@ -16,7 +16,7 @@ constexpr Colour gizmoColour = {1, 0.6f, 0.1f};
 
 void DockPoint::Construct(ICharacterProvider& characters, IGameConfiguration& configuration,
                           IScreenStack& screens, IDockService& docks, IGameState& state, INoticePopup& prompt,
-                          IVesselProvider& vessels, IInputDeviceService& input) {
+                          IVesselProvider& vessels, IInputDeviceService& input, IDiscardScreen& discard) {
     _characters = &characters;
     _configuration = &configuration;
     _screens = &screens;
@@ -25,6 +25,7 @@ void DockPoint::Construct(ICharacterProvider& characters, IGameConfiguration& co
     _prompt = &prompt;
     _vessels = &vessels;
     _input = &input;
+    _discard = &discard;
 }
 
 void DockPoint::OnEnable() {
@@ -116,6 +117,12 @@ void DockPoint::ForceDock() {
 
 void DockPoint::Undock() {
     if (_docks->IsWorldHeldByMenu()) return;
+    // Here the captain can still think better of it, and sell.
+    if (_discard->IsNeeded()) {
+        return _discard->Open([self = Ref(*this)] {
+            if (self) self->Undock();
+        });
+    }
     _isDockRequested = true;
     _prompt->Hide();
     _docks->Undock(*this);

@@ -5,6 +5,7 @@
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/dialogs/INoticePopup.h"
+#include "ui/ship/outfitting/IDiscardScreen.h"
 #include "world/IScreenStack.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/things/InteractableBase.h"
@@ -38,7 +39,7 @@ public:
 
     void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IScreenStack& screens,
                    IDockService& docks, IGameState& state, INoticePopup& prompt, IVesselProvider& vessels,
-                   IInputDeviceService& input);
+                   IInputDeviceService& input, IDiscardScreen& discard);
 
     /// What the player may ask for: docks, or leaves the dock.
     void TryDock();
@@ -71,6 +72,7 @@ private:
     INoticePopup* _prompt = nullptr;
     IVesselProvider* _vessels = nullptr;
     IInputDeviceService* _input = nullptr;
+    IDiscardScreen* _discard = nullptr;
     Subscriptions _subscriptions;
     bool _isVesselInside = false;
     bool _isAligned = false;

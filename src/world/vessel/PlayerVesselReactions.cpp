@@ -140,6 +140,8 @@ Routine PlayerVesselSystems::OfferItems() {
     std::vector<std::string> names;
     for (const Shared<EquipmentSlot>& slot : slots)
         names.push_back(slot->Item->ItemQuality()->Name.value_or(""));
+    // The discard screen makes way.
+    if (GameState().IsVesselDocked) GameState().IsFrontEndScreenShown.Set(false);
     GameState().IsScreenOpen.SetAndNotify(true);
     const VesselTexts& texts = VesselTexts::Get();
     const auto answer = [self = Ref(*this)](std::vector<Shared<EquipmentSlot>> chosen) {

@@ -21,11 +21,12 @@ void QualityThresholdWatcher::Update() {
 
 bool QualityThresholdWatcher::IsUpgradeDue() const {
     const auto character = _characters->Current();
-    return character && character->GetEffectiveLevel(_known->RanksTakenUp()) <
-                            character->GetEffectiveLevel(_known->Rank());
+    return character && Rank() != _rankAskedAtSea &&
+           character->GetEffectiveLevel(_known->RanksTakenUp()) < Rank();
 }
 
 void QualityThresholdWatcher::Open() {
+    if (!_state->IsVesselDocked) _rankAskedAtSea = Rank();
     _screen->Open();
     _state->IsScreenOpen.SetAndNotify(true);
 }

@@ -8,7 +8,8 @@
 
 namespace vaylorn {
 
-/// Opens the upgrade screen whenever the captain has reached a level that has brought nothing yet.
+/// Opens the upgrade screen when the captain has reached a level that has brought nothing yet. At sea it asks
+/// once for each level: a captain who leaves the screen must be able to sail on.
 class QualityThresholdWatcher final : public Component {
 public:
     FIELDS(Component, RecheckSeconds)
@@ -28,6 +29,7 @@ public:
 
 private:
     bool IsUpgradeDue() const;
+    int32_t Rank() const { return _characters->Current()->GetEffectiveLevel(_known->Rank()); }
     void Open();
     Routine AskAgain();
 
@@ -36,6 +38,7 @@ private:
     IKnownQualities* _known = nullptr;
     IGameState* _state = nullptr;
     RoutineHandle _asking;
+    int32_t _rankAskedAtSea = 0;
 };
 
 }  // namespace vaylorn

@@ -8,6 +8,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "state/IGameState.h"
 #include "support/LogCapture.h"
+#include "support/NoOutfitting.h"
 #include "support/SampleWorld.h"
 #include "support/SilentSounds.h"
 #include "ui/UiSelection.h"
@@ -15,6 +16,7 @@
 #include "ui/dialogs/INoticePopup.h"
 #include "ui/flow/ScreenFlowManager.h"
 #include "ui/screens/ScreenTypes.h"
+#include "ui/ship/ShipTypes.h"
 #include "ui/story/StoryTypes.h"
 #include "world/ScreenStack.h"
 #include "world/captain/ICharacterProvider.h"
@@ -24,10 +26,14 @@ namespace vaylorn {
 /// The frame of the interface with the game's own services, played by recorded input.
 class ScreensTest : public testing::Test, protected SampleGame {
 protected:
-    ScreensTest() {
+    explicit ScreensTest(bool withShipScreens = false) {
         Time::Reset();
         Screen::SetResolution(1280, 720, false);
-        Services.BindInstance(Others).As<ISecondaryMenu>();
+        if (withShipScreens) {
+            BindShipServices(Services);
+        } else {
+            Services.Bind<NoOutfitting>().As<ISecondaryMenu>();
+        }
         BindScreenServices(Services);
         BindStoryServices(Services);
         CreateInterface(Services);
@@ -67,9 +73,6 @@ protected:
         return found->Object();
     }
     float AlphaOf(const std::string& path) { return Find(path).Get<CanvasGroup>()->Alpha(); }
-
-    /// The screens around those that are tested.
-    ClosedDoors Others;
 };
 
 }  // namespace vaylorn

@@ -1,4 +1,3 @@
-#include "app/ClosedDoors.h"
 #include "rules/KnownQualities.h"
 #include "ui/PanelModeSwitcher.h"
 #include "ui/screens/ScreensTest.h"
@@ -12,9 +11,8 @@ class CaptainScreensTest : public ScreensTest {
 protected:
     static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136736;
 
-    CaptainScreensTest() {
+    CaptainScreensTest() : ScreensTest(true) {
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
-        BindShipServices(Services);
         Tabs = &Services.Resolve<PanelModeSwitcher>();
     }
     void Give(int32_t quality, int32_t level) {

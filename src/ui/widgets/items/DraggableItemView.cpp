@@ -12,8 +12,9 @@ void DraggableItemView::Show(const HeldQualityViewModel& entry, const std::strin
                              std::optional<int32_t> count) {
     _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
     Tooltips().BindEntry(Object(), entry.QualityName, description, entry.QualityCategory);
-    if (!count) return _picture->HideCount();
     const bool isFixed = entry.QualityCategory == ItemPicture::FixedCargo;
+    _picture->SetFaint(isFixed);
+    if (!count) return _picture->HideCount();
     const std::string text = std::to_string(*count);
     _picture->SetCountText(isFixed ? Sentence(InterfaceTexts::Get().FixedCount, {text}) : text);
 }
@@ -50,8 +51,9 @@ void DraggableItemView::Update() {
 }
 
 void DraggableItemView::EndDrag() {
-    if (_dragged) World::Get().Destroy(_dragged->Object());
-    _dragged = nullptr;
+    if (!_dragged) return;
+    World::Get().Destroy(std::exchange(_dragged, nullptr)->Object());
+    OnDragEnded();
 }
 
 void DraggableItemView::Unbind() {

@@ -34,6 +34,8 @@ protected:
 
     virtual bool CanBeDragged() const = 0;
     virtual void OnDragBegun() {}
+    /// However it ends; before it is dropped.
+    virtual void OnDragEnded() {}
     /// With all that lies under the pointer, the topmost first.
     virtual void OnDropped(const std::vector<Ref<GameObject>>& targets) = 0;
 

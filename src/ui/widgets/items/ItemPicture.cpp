@@ -8,6 +8,8 @@ namespace {
 
 /// What can be had in numbers.
 constexpr int32_t countedKind = 2;
+constexpr float faintIcon = 0.5f;
+constexpr float faintCount = 0.75f;
 
 }  // namespace
 
@@ -29,6 +31,11 @@ bool ItemPicture::ShowSceneInstead(const std::string& name) {
     if (has(SpriteKind::Icon) || !has(SpriteKind::Scene)) return false;
     _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Scene));
     return true;
+}
+
+void ItemPicture::SetFaint(bool isFaint) {
+    _icon->FadeAlphaTo(isFaint ? faintIcon : 1, 0);
+    _count->FadeAlphaTo(isFaint ? faintCount : 1, 0);
 }
 
 void ItemPicture::SetCount(int32_t count) {

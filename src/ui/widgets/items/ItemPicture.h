@@ -25,6 +25,8 @@ public:
     /// Hidden below 1.
     void SetCount(int32_t count);
     void SetCountText(std::string_view text);
+    /// Icon and count shine through.
+    void SetFaint(bool isFaint);
     void HideCount() { _badge->SetActive(false); }
 
     Image& Icon() const { return *_icon; }

@@ -1,0 +1,193 @@
+#include "ui/ship/outfitting/DiscardPresenter.h"
+
+#include "chart/libraries/EquipmentItem.h"
+#include "content/CategoryCodes.h"
+#include "engine/time/Time.h"
+#include "state/Gate.h"
+#include "ui/CreateView.h"
+#include "ui/UiSelection.h"
+#include "ui/UiUtility.h"
+#include "ui/screens/InterfaceTexts.h"
+#include "ui/ship/outfitting/OutfittingTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// What may lie over the screen.
+const Gate& DiscardGate() {
+    static const Gate gate = {&IGameState::IsChartOpen,       &IGameState::IsRowListOpen,
+                              &IGameState::IsButtonPopupOpen, &IGameState::IsPhotoModeActive,
+                              &IGameState::IsItemGridOpen,    &IGameState::IsRadialMenuOpen};
+    return gate;
+}
+
+Selectables ControlsOf(const std::vector<Ref<IconEntryView>>& entries) {
+    Selectables controls;
+    for (const Ref<IconEntryView>& entry : entries) controls.emplace_back(entry->Button);
+    return controls;
+}
+
+}  // namespace
+
+void DiscardPresenter::Construct(IInputDeviceManager& devices, IScreenStack& screens) {
+    _devices = &devices;
+    _screens = &screens;
+}
+
+bool DiscardPresenter::IsNeeded() const {
+    return _characters.Current() && Level(_known.HoldLoad()) > Level(_known.HoldCapacity()) &&
+           !ListItems().empty();
+}
+
+ICharacterProvider::ViewModels DiscardPresenter::ListItems() const {
+    Dictionary<int32_t, int32_t> spare;
+    for (const Ref<EquipmentItem>& item : _hub.GetItems()) ++spare[item->QualityId];
+    ICharacterProvider::ViewModels items = _characters.BuildRequirementViewModels(spare);
+    std::ranges::copy_if(_characters.GetHoldingsInCategories({Categories::Cargo, Categories::FixedCargo}),
+                         std::back_inserter(items), [](const auto& goods) { return goods.Level > 0; });
+    return items;
+}
+
+// Opening and closing.
+
+void DiscardPresenter::Open(std::function<void()> then) {
+    if (_view) return;
+    _view = CreateView<NumberTextView>(MainView().ListDetailRoot());
+    _then = std::move(then);
+    _savedBack = std::exchange(_devices->BackAction, [this] { Cancel(); });
+    GameState().IsScreenOpen.Set(true);
+    GameState().IsFrontEndScreenShown.Set(true);
+    // Confirming is the one way to lighten the ship, so it is never barred.
+    _view->Setup(Level(_known.HoldCapacity()), true);
+    _view->CancelButton().SetInteractable(CanConfirm());
+    BuildEntries();
+    _devices->ForgetSelection();
+    if (!_kept.empty()) _devices->SelectAndRemember(_kept.front()->Object());
+    ListenToPlayer();
+}
+
+void DiscardPresenter::BuildEntries() {
+    for (const HeldQualityViewModel& item : ListItems()) {
+        for (int32_t i = 0; i < item.Level; ++i) {
+            IconEntryView& entry = CreateView<IconEntryView>(_view->KeptParent());
+            entry.Setup(item, true);
+            entry.SetClickAction([this, moved = Ref(entry)] { Move(moved); });
+            _kept.emplace_back(entry);
+        }
+    }
+    ShowTotal();
+}
+
+void DiscardPresenter::ListenToPlayer() {
+    _view->ConfirmButton().Clicked().Subscribe(*_view, [this] { Confirm(); });
+    _view->CancelButton().Clicked().Subscribe(*_view, [this] { Cancel(); });
+    // Not with the press that opened it.
+    _subscriptions.Add(Input().ActionEvents(ActionId::SecondChoice).Subscribe([this, opened = Time::Frame()] {
+        if (Time::Frame() > opened && DiscardGate().IsOpen(GameState())) Confirm();
+    }));
+    _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] {
+        RefreshPrompts();
+        EnsureSelection();
+    }));
+    _subscriptions.Add(GameState().IsFrontEndScreenShown.Subscribe([this](bool isShown) {
+        if (!isShown) Close();
+    }));
+    _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (isActive) Close();
+    }));
+}
+
+void DiscardPresenter::Confirm() {
+    Dictionary<int32_t, int32_t> lost;
+    for (const Ref<IconEntryView>& entry : _discarded) ++lost[entry->QualityId()];
+    for (const auto& [id, count] : lost) _characters.Current()->ChangeQuality(_qualities.Get(id), -count);
+    _characters.RecomputeCargoLoad();
+    const std::function<void()> then = _then;
+    Close();
+    _hub.NotifyDiscardClosed();
+    if (!CanConfirm()) return Open(then);
+    if (then) then();
+}
+
+void DiscardPresenter::Cancel() {
+    if (CanConfirm() && DiscardGate().IsOpen(GameState())) Close();
+}
+
+void DiscardPresenter::Close() {
+    const Ref<NumberTextView> view = std::exchange(_view, nullptr);
+    if (!view) return;
+    view->Close();
+    _subscriptions.Dispose();
+    _kept.clear();
+    _discarded.clear();
+    _then = nullptr;
+    _devices->BackAction = std::exchange(_savedBack, nullptr);
+    GameState().IsFrontEndScreenShown.Set(false);
+    if (!GameState().IsAnythingBlocking()) GameState().IsScreenOpen.Set(false);
+    _devices->ForgetSelection();
+    _screens->SelectFocusedTarget();
+}
+
+// Sorting.
+
+void DiscardPresenter::Move(const Ref<IconEntryView>& entry) {
+    const bool wasKept = std::ranges::count(_kept, entry) > 0;
+    Column& from = wasKept ? _kept : _discarded;
+    Column& to = wasKept ? _discarded : _kept;
+    const auto place = std::ranges::find(from, entry);
+    const auto index = static_cast<size_t>(place - from.begin());
+    from.erase(place);
+    to.push_back(entry);
+    entry->GetTransform().SetParent(wasKept ? _view->DiscardedParent() : _view->KeptParent(), false);
+    ShowTotal();
+    RewireNavigation();
+    from.empty() ? Select(to, to.size() - 1) : Select(from, index > 0 ? index - 1 : 0);
+}
+
+void DiscardPresenter::ShowTotal() { _view->SetValue(static_cast<int32_t>(_kept.size())); }
+
+void DiscardPresenter::Select(const Column& column, size_t index) {
+    _devices->SelectAndRemember(column[index]->Object());
+    // Also for the keyboard, so that it can go on throwing.
+    _devices->Select(column[index]->Object());
+}
+
+void DiscardPresenter::RewireNavigation() {
+    Selectables buttons = {_view->ConfirmButton()};
+    if (!GameState().IsUsingGamepad && CanConfirm()) buttons.emplace(buttons.begin(), _view->CancelButton());
+    std::vector<Selectables> rows = {ControlsOf(_kept), ControlsOf(_discarded), buttons};
+    std::erase(rows, Selectables());
+    for (const Selectables& row : rows) UiUtility::LinkListVertical(row, true);
+    // The rows are of any length: up and down lead to their beginnings, or to confirming.
+    for (size_t i = 1; i < rows.size(); ++i) {
+        UiUtility::LinkToNearest(rows[i - 1], {i + 1 < rows.size() ? rows[i].front() : buttons.back()}, true,
+                                 true);
+        UiUtility::LinkToNearest(rows[i], {rows[i - 1].front()}, false, true);
+    }
+}
+
+void DiscardPresenter::RefreshPrompts() {
+    const bool hasGamepad = GameState().IsUsingGamepad;
+    const DiscardTexts& texts = InterfaceTexts::Get().Discard;
+    ButtonPromptBar& prompts = _view->Prompts();
+    prompts.HideAll();
+    if (hasGamepad) {
+        prompts.Show(PromptKind::Choose, OutfittingTexts::Get().Move);
+        prompts.Show(PromptKind::SecondAction, texts.Confirm);
+        if (CanConfirm()) prompts.Show(PromptKind::Back, texts.Cancel);
+        prompts.RebuildLayout();
+    }
+    _view->CancelButton().Object().SetActive(!hasGamepad);
+    RewireNavigation();
+}
+
+void DiscardPresenter::EnsureSelection() {
+    if (!GameState().IsUsingGamepad || !DiscardGate().IsOpen(GameState())) return;
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    if (selected && selected->GetTransform().IsBelow(_view->GetTransform())) return;
+    const Column& column = _kept.empty() ? _discarded : _kept;
+    if (!column.empty()) Select(column, 0);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/IVesselStatSource.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameState.h"
+#include "ui/UiUtility.h"
+#include "ui/dialogs/IDialogService.h"
+#include "ui/ship/outfitting/EquipmentSlotView.h"
+
+namespace vaylorn {
+
+/// The ship's picture between two lines of slots, A and B, that are about equally long. An item that was
+/// picked is offered to the slots that take it, until one of them is clicked or the player thinks better.
+class EquipmentSlotGrid final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _picture, _templateA, _templateB)
+
+    void Construct(IVesselStatSource& ships, ICharacterProvider& characters, IInputDeviceManager& devices,
+                   IGameState& state, IDialogService& dialogs);
+
+    void Build(int32_t shipId);
+    const std::vector<Ref<EquipmentSlotView>>& Slots() const { return _slots; }
+    /// Five places at least, some of them gaps.
+    Selectables ColumnARows() const { return RowsOf(*_templateA); }
+    Selectables ColumnBRows() const { return RowsOf(*_templateB); }
+
+    void HighlightSlots(const Quality& item);
+    void UnhighlightSlots();
+    /// Nothing comes of it for an item that the captain can't use, or that has no slot.
+    void BeginPlacing(const Ref<IEquippableItem>& item);
+    void CancelPlacing();
+    bool IsPlacing() const { return _isPlacing; }
+
+private:
+    void AddSlot(const Shared<EquipmentSlot>& slot, bool toColumnA);
+    /// Templates lie in their lines, and are not counted.
+    static size_t LengthOf(const EquipmentSlotView& line);
+    static void AddPlaceholders(const EquipmentSlotView& line);
+    static Selectables RowsOf(const EquipmentSlotView& line);
+
+    Ref<Image> _picture;
+    Ref<EquipmentSlotView> _templateA;
+    Ref<EquipmentSlotView> _templateB;
+
+    IVesselStatSource* _ships = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    IGameState* _state = nullptr;
+    IDialogService* _dialogs = nullptr;
+    std::vector<Ref<EquipmentSlotView>> _slots;
+    bool _isPlacing = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/GameObject.h"
+#include "rules/KnownQualities.h"
+#include "state/IGameState.h"
+#include "ui/ship/outfitting/IDiscardScreen.h"
+#include "world/captain/GameEventHub.h"
+#include "world/captain/ICharacterProvider.h"
+
+namespace vaylorn {
+
+/// Keeps the count of the hold true, however things come and go. At sea, once nothing else is going on, it
+/// has the captain lighten a ship that carries too much.
+class HoldWatcher final : public Component {
+public:
+    FIELDS(Component)
+
+    void Construct(IDiscardScreen& discard, ICharacterProvider& characters, IQualityChangeSource& changes,
+                   IGameState& state);
+
+    void Update() override;
+
+private:
+    IDiscardScreen* _discard = nullptr;
+    IGameState* _state = nullptr;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,210 @@
+#include "ui/upgrades/GrantingBranchPresenter.h"
+
+#include "chart/libraries/FixedIdTables.h"
+#include "content/entities/Branch.h"
+#include "content/storage/ResourceLoader.h"
+#include "game/SceneFlow.h"
+#include "ui/CreateView.h"
+#include "ui/upgrades/FacetChanges.h"
+#include "ui/upgrades/UpgradeScreenView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t promotionStorylet = FixedIdTables::FixedIds[0];
+
+bool Grants(const Branch& option, const HeldQualityViewModel& goal) {
+    if (!option.Outcome2 || !option.Outcome2->Effects) return false;
+    return std::ranges::any_of(option.Outcome2->Effects, [&](const Shared<StoryletEffect>& effect) {
+        return effect->SetTo == goal.Level && effect->Quality && effect->Quality->Id == goal.QualityId;
+    });
+}
+
+}  // namespace
+
+GrantingBranchPresenter::GrantingBranchPresenter(IGameEventSink& events, IProgressionService& progression,
+                                                 ICharacterProvider& characters,
+                                                 IStoryletRepository& storylets, QualityChangeText& text,
+                                                 BranchOutcomeResolver& outcomes, ITooltipBinder& tooltips,
+                                                 IKnownQualities& known)
+    : _events(events),
+      _progression(progression),
+      _characters(characters),
+      _storylets(storylets),
+      _text(text),
+      _outcomes(outcomes),
+      _tooltips(tooltips),
+      _known(known) {}
+
+// Opening and closing.
+
+void GrantingBranchPresenter::Open() {
+    if (IsOpen()) return;
+    _foundScreenOpen = GameState().IsScreenOpen;
+    _scene = World::Get().LoadScene(SceneNames::Upgrade);
+    _sceneLoaded = World::Get().SceneLoaded().Subscribe([this](const Ref<Scene>& scene) {
+        if (scene->Name == SceneNames::Upgrade) OnSceneLoaded(scene);
+    });
+    _sceneTransition = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (isActive) Close();
+    });
+}
+
+void GrantingBranchPresenter::OnSceneLoaded(const Ref<Scene>& scene) {
+    _sceneLoaded.Dispose();
+    // It was closed on its way.
+    if (!IsOpen()) {
+        World::Get().UnloadScene(scene);
+        return;
+    }
+    _view = CreateView<UpgradeScreenView>(MainView().ScreenRoot());
+    if (_tooltips.IsTooltipShown()) _tooltips.DismissTooltip();
+    _view->Open(_foundScreenOpen);
+}
+
+void GrantingBranchPresenter::Close() {
+    if (!std::exchange(_scene, nullptr)) return;
+    _sceneTransition.Dispose();
+    EndGamepadSelection();
+    if (const Ref<UpgradeScreenView> view = std::exchange(_view, nullptr)) view->Close();
+    World::Get().UnloadScene(SceneNames::Upgrade);
+}
+
+bool GrantingBranchPresenter::IsInputAllowed() const {
+    return !GameState().IsScreenInputPassthrough && !GameState().IsPhotoModeActive;
+}
+
+void GrantingBranchPresenter::RegisterStageAnimator(UpgradeStageAnimator& stage) { _stage = stage; }
+
+Ref<UpgradeStageAnimator> GrantingBranchPresenter::GetStageAnimator() const { return _stage; }
+
+// What the captain has.
+
+std::vector<HeldQualityViewModel> GrantingBranchPresenter::MainSlots() const {
+    return _characters.BuildDisplayedQualities();
+}
+
+IUpgradeScreenService::GrantingPair GrantingBranchPresenter::FindGrantingPair(
+    const HeldQualityViewModel& goal) {
+    if (const auto known = _holders.find(goal.QualityId); known != _holders.end()) {
+        const Shared<Branch> option = FindGrantingOption(*known->second, goal);
+        return option ? GrantingPair{known->second, option} : GrantingPair{};
+    }
+    for (const int32_t source : FixedIdTables::FixedIds) {
+        for (const Shared<Branch>& holder : _storylets.BranchesOf(source)) {
+            if (const Shared<Branch> option = FindGrantingOption(*holder, goal)) {
+                _holders[goal.QualityId] = holder;
+                return {holder, option};
+            }
+        }
+    }
+    return {};
+}
+
+Shared<Branch> GrantingBranchPresenter::FindGrantingOption(const Branch& holder,
+                                                           const HeldQualityViewModel& goal) const {
+    // Among all options: what one asked for when it was taken need not hold any more.
+    if (!holder.Outcome2 || !holder.Outcome2->Branches) return nullptr;
+    for (const Shared<Branch>& option : holder.Outcome2->Branches) {
+        if (Grants(*option, goal)) return option;
+    }
+    return nullptr;
+}
+
+GrantingBranchPresenter::Effects GrantingBranchPresenter::GatherEffects(const Shared<Branch>& holder,
+                                                                        const Shared<Branch>& option,
+                                                                        bool excludeMarked) {
+    Effects effects;
+    for (const Shared<Branch>& choice : {holder, option}) {
+        if (!choice || !choice->Outcome2) {
+            Log::Error("a facet lacks an outcome: " + (holder ? holder->Name.value_or("") : "none"));
+            break;
+        }
+        if (!choice->Outcome2->Effects) continue;
+        for (const Shared<StoryletEffect>& effect : choice->Outcome2->Effects) {
+            const Quality& quality = *effect->Quality;
+            if (FacetChanges::IsListed(quality.Category, quality.Text6.value_or(""), excludeMarked))
+                effects.push_back(effect);
+        }
+    }
+    return effects;
+}
+
+GrantingBranchPresenter::Effects GrantingBranchPresenter::GatherGoalEffects(
+    const HeldQualityViewModel& goal) {
+    const auto [holder, option] = FindGrantingPair(goal);
+    return GatherEffects(holder, option, true);
+}
+
+Shared<Quality> GrantingBranchPresenter::FindGoalCurrency(const HeldQualityViewModel& goal) {
+    Shared<StoryletEffect> largest;
+    for (const Shared<StoryletEffect>& effect : GatherGoalEffects(goal)) {
+        if (IsCurrency(effect->Quality) && (!largest || effect->Amount >= largest->Amount)) largest = effect;
+    }
+    return largest ? largest->Quality : nullptr;
+}
+
+bool GrantingBranchPresenter::IsCurrency(const Shared<Quality>& quality) {
+    return quality && IKnownQualities::IsAttributeQuality(quality->Id);
+}
+
+Ref<Sprite> GrantingBranchPresenter::GetCurrencyIcon(const Shared<Quality>& quality) const {
+    const bool hasIcon = IsCurrency(quality) || (quality && quality == _known.Money());
+    return hasIcon ? ResourceLoader::Load(quality->Text4.value_or(""), SpriteKind::Icon) : nullptr;
+}
+
+// What can be had.
+
+bool GrantingBranchPresenter::MeetsLevelThreshold() const {
+    return Character().GetEffectiveLevel(_known.Seniority()) >= IProgressionService::HighestLevel;
+}
+
+std::vector<Shared<Branch>> GrantingBranchPresenter::OptionsOf(const Branch& holder) const {
+    const List<Shared<Branch>> options =
+        _storylets.AvailableBranchesAfter(holder.OwnerStorylet->Id, holder.Id, Character());
+    return {options.begin(), options.end()};
+}
+
+IUpgradeScreenService::Changes GrantingBranchPresenter::ChangesOf(const Branch& choice) const {
+    if (!choice.Outcome2) return {};
+    return StoryletViewModel(*choice.Outcome2, Character(), _text, BranchList::None).Effects;
+}
+
+IUpgradeScreenService::Changes GrantingBranchPresenter::MergeChangeLists(Changes first, Changes second,
+                                                                         bool excludeMarked) {
+    Changes merged = FacetChanges::Combine(std::move(first), std::move(second), excludeMarked);
+    std::ranges::stable_sort(merged, std::greater(), &QualityEffectViewModel::Amount);
+    return merged;
+}
+
+std::vector<IUpgradeScreenService::Changes> GrantingBranchPresenter::BuildComparisons(
+    const Branch& holder) const {
+    const Changes own = ChangesOf(holder);
+    std::vector<Changes> comparisons;
+    for (const Shared<Branch>& option : OptionsOf(holder)) {
+        comparisons.push_back(MergeChangeLists(own, ChangesOf(*option), true));
+    }
+    return comparisons;
+}
+
+void GrantingBranchPresenter::ApplyOption(const Branch& holder, const Branch& option) {
+    if (!CanBrowseItems()) return;
+    if (!_outcomes.FindOutcome(promotionStorylet, holder.Id, option.Id, true)) {
+        return Log::Error("no promotion leads to " + option.Name.value_or("that option"));
+    }
+    Character().ChangeQuality(_known.RanksTakenUp(), 1);
+    _characters.SyncLevel();
+    _outcomes.CollectOutcomeResults(promotionStorylet, holder.Id, option.Id);
+}
+
+void GrantingBranchPresenter::SelectCurrency(const Shared<Quality>& stat) {
+    if (!IsCurrency(stat)) {
+        return Log::Error((stat ? stat->Name.value_or("something") : "nothing") + " is no stat to buy");
+    }
+    if (!_progression.CanBuyUpgrade(stat)) return;
+    _progression.BuyUpgrade(stat);
+    _events.OnUpgradePointsChanged(_progression.GetUnspentUpgradePoints());
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "state/IGameState.h"
+#include "ui/flow/IMainUiView.h"
+#include "ui/hud/NotificationToastView.h"
+#include "world/captain/ProgressionService.h"
+
+namespace vaylorn {
+
+/// Announces each rank that the captain reaches, except during the prologue.
+class PromotionNotifier {
+public:
+    PromotionNotifier(IProgressionService& progression, ICharacterProvider& characters,
+                      IKnownQualities& known, IMainUiView& mainView)
+        : _progression(progression), _characters(characters), _known(known), _mainView(mainView) {}
+
+    /// With the world.
+    void Initialize();
+    void Dispose();
+
+private:
+    void Tell(int32_t rank);
+
+    IProgressionService& _progression;
+    ICharacterProvider& _characters;
+    IKnownQualities& _known;
+    IMainUiView& _mainView;
+    Ref<NotificationToastView> _toast;
+    Subscription _promotions;
+};
+
+}  // namespace vaylorn

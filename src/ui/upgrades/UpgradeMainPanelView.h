@@ -1,0 +1,106 @@
+#pragma once
+
+#include "presentation/input/IInputDeviceManager.h"
+#include "ui/screens/LabelButtonItemView.h"
+#include "ui/scrolling/GamepadScrollController.h"
+#include "ui/upgrades/IUpgradeScreenService.h"
+#include "ui/upgrades/UpgradeChoiceView.h"
+#include "world/captain/ProgressionService.h"
+
+namespace vaylorn {
+
+/// Room for one facet, with the sign of the stat that it did most for.
+class UpgradeEntryView final : public UpgradeChoiceView {
+public:
+    FIELDS(UpgradeChoiceView, _icon, _badge)
+
+    void Construct(IUpgradeScreenService& upgrades) { _upgrades = &upgrades; }
+
+    /// A click that came before is answered now.
+    void Setup(const HeldQualityViewModel& slot, std::function<void()> click);
+    /// Absent until it is filled.
+    std::optional<int32_t> SlotId() const { return _slotId; }
+    void PlayAttention() { Looks().SetTrigger("Attention"); }
+
+protected:
+    void Choose() override;
+    bool CanBeHighlighted() const override { return _slotId.has_value(); }
+
+private:
+    Ref<Image> _icon;
+    Ref<Image> _badge;
+
+    IUpgradeScreenService* _upgrades = nullptr;
+    std::optional<int32_t> _slotId;
+    std::function<void()> _click;
+};
+
+/// How the captain came by a facet, and what it brought.
+class BranchEntryView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _text, _nextTitle, _nextText, _note, _changes, _whileShown, _scroll)
+
+    void Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters, QualityChangeText& text);
+
+    void BindScrollGate(std::function<bool()> gate) { _scroll->EnableStickScrolling(std::move(gate)); }
+    /// Without a slot it tells what facets are.
+    void Show(const HeldQualityViewModel* slot);
+
+private:
+    void Clear();
+    /// The text of the choice, and that of its outcome.
+    std::string Tell(const Branch& choice) const;
+
+    Ref<Label> _title;
+    Ref<Label> _text;
+    Ref<Label> _nextTitle;
+    Ref<Label> _nextText;
+    Ref<Label> _note;
+    Ref<Transform> _changes;
+    std::vector<Ref<GameObject>> _whileShown;
+    Ref<GamepadScrollController> _scroll;
+
+    IUpgradeScreenService* _upgrades = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    QualityChangeText* _wording = nullptr;
+};
+
+/// The facets that the captain has, in rows of five, and the way to the next one.
+class UpgradeMainPanelView final : public UiViewBase {
+public:
+    FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _chooseGroup, _detail, _mouseHint,
+           _gamepadHint)
+
+    void Construct(IUpgradeScreenService& upgrades, IProgressionService& progression, IGameState& state,
+                   IInputDeviceManager& devices);
+
+    /// `newSlotId` is that of the facet that was just taken; 0 for none.
+    void Setup(std::function<void()> choose, std::function<void()> back, int32_t newSlotId,
+               std::function<bool()> scrollGate);
+
+private:
+    void FillEntries(int32_t newSlotId);
+    void ShowStatus();
+    void ChooseEntry(const HeldQualityViewModel& slot);
+    void WireNavigation();
+
+    Ref<Label> _title;
+    /// Its children are the slots.
+    Ref<Transform> _grid;
+    Ref<Label> _status;
+    Ref<LabelButtonItemView> _back;
+    Ref<LabelButtonItemView> _choose;
+    Ref<CanvasGroup> _chooseGroup;
+    Ref<BranchEntryView> _detail;
+    Ref<Label> _mouseHint;
+    Ref<Label> _gamepadHint;
+
+    IUpgradeScreenService* _upgrades = nullptr;
+    IProgressionService* _progression = nullptr;
+    IGameState* _state = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    /// Those that hold a facet.
+    std::vector<Ref<UpgradeEntryView>> _entries;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace vaylorn {
+
+class Container;
+
+void RegisterUpgradeTypes();
+void BindUpgradeServices(Container& services);
+
+}  // namespace vaylorn
