@@ -149,8 +149,6 @@ void DiscardPresenter::ShowTotal() { _view->SetValue(static_cast<int32_t>(_kept.
 
 void DiscardPresenter::Select(const Column& column, size_t index) {
     _devices->SelectAndRemember(column[index]->Object());
-    // Also for the keyboard, so that it can go on throwing.
-    _devices->Select(column[index]->Object());
 }
 
 void DiscardPresenter::RewireNavigation() {

@@ -97,8 +97,6 @@ void EquipmentSlotGrid::BeginPlacing(const Ref<IEquippableItem>& item) {
     _isPlacing = true;
     for (const Ref<EquipmentSlotView>& view : _slots) view->SetPending(item);
     _devices->SelectAndRemember((*first)->Object());
-    // Also for the keyboard, which goes on from there.
-    _devices->Select((*first)->Object());
 }
 
 void EquipmentSlotGrid::CancelPlacing() {

@@ -1,0 +1,122 @@
+#include "content/entities/Branch.h"
+#include "ui/screens/ScreensTest.h"
+#include "ui/upgrades/GrantingBranchPresenter.h"
+#include "ui/upgrades/PromotionNotifier.h"
+#include "ui/upgrades/UpgradeTypes.h"
+#include "world/vessel/QualityThresholdWatcher.h"
+
+namespace vaylorn {
+namespace {
+
+class UpgradeScreenTest : public ScreensTest {
+protected:
+    UpgradeScreenTest() {
+        Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
+        BindUpgradeServices(Services);
+        Services.Resolve<IProgressionService>().Initialise();
+    }
+    CharacterEquipmentModel& Captain() { return *Services.Resolve<ICharacterProvider>().Current(); }
+    IKnownQualities& Words() { return Services.Resolve<IKnownQualities>(); }
+    IUpgradeScreenService& Upgrades() { return Services.Resolve<IUpgradeScreenService>(); }
+    void Earn(int32_t experience) { Captain().SetQualityValue(Words().Experience(), experience); }
+    void TakeFacet() {
+        const Shared<Branch> facet = Upgrades().Items().at(0);
+        Upgrades().ApplyOption(*facet, *Upgrades().OptionsOf(*facet).at(0));
+    }
+    void Open() {
+        Upgrades().Open();
+        RunFrames(4);
+    }
+};
+
+TEST_F(UpgradeScreenTest, TheFacetsLastUntilTheHighestRankAndEachIsFoundAgain) {
+    TakeFacet();
+    EXPECT_TRUE(Upgrades().MainSlots().empty()) << "nothing was earned";
+    Earn(190000);
+    for (int i = 0; i < 19; ++i) {
+        ASSERT_FALSE(Upgrades().MeetsLevelThreshold());
+        TakeFacet();
+    }
+    EXPECT_TRUE(Upgrades().MeetsLevelThreshold());
+    ASSERT_EQ(Upgrades().MainSlots().size(), 19u);
+    for (const HeldQualityViewModel& slot : Upgrades().MainSlots()) {
+        const auto [facet, option] = Upgrades().FindGrantingPair(slot);
+        ASSERT_TRUE(facet && option) << slot.QualityName;
+        EXPECT_EQ(option, facet->Outcome2->Branches[0]);
+        EXPECT_EQ(Upgrades().FindGoalCurrency(slot), facet->Outcome2->Effects[0]->Quality);
+    }
+}
+
+TEST_F(UpgradeScreenTest, ChangesOfFacetAndOptionAreAddedUpAndSorted) {
+    const auto branches = Services.Resolve<IStoryletRepository>().BranchesOf(271312);
+    std::vector<std::string> told;
+    for (const auto& changes : Upgrades().BuildComparisons(*branches[0])) {
+        for (const QualityEffectViewModel& change : changes)
+            told.push_back(change.QualityName + std::to_string(change.Amount));
+    }
+    EXPECT_EQ(told, (std::vector<std::string>{"Gunnery8", "Gunnery5", "Learning3"}));
+}
+
+TEST_F(UpgradeScreenTest, TheSelectionGoesThroughRowsOfFive) {
+    Earn(70000);
+    for (int i = 0; i < 7; ++i) TakeFacet();
+    UseGamepad();
+    Open();
+    const auto slots = Upgrades().MainSlots();
+    const std::pair<std::string, std::string> steps[] = {{"Right", slots[1].QualityName},
+                                                         {"Down", slots[6].QualityName},
+                                                         {"Right", "Close"},
+                                                         {"Right", "Close"},
+                                                         {"Left", slots[6].QualityName}};
+    for (const auto& [key, selected] : steps) {
+        Play("tap " + key + "\nframes 3\n");
+        EXPECT_EQ(UiSelection::GetSelected()->Name, selected) << key;
+    }
+}
+
+TEST_F(UpgradeScreenTest, LeavesThingsAsItFoundThem) {
+    for (const bool wasStopped : {false, true}) {
+        int backs = 0;
+        Services.Resolve<IInputDeviceManager>().BackAction = [&] { ++backs; };
+        State().IsScreenOpen.Set(wasStopped);
+        Upgrades().Open();
+        Open();
+        EXPECT_TRUE(State().IsRowListOpen && State().IsScreenOpen);
+        EXPECT_EQ(Flow().ScreenRoot().ChildCount(), 1u);
+        Upgrades().Close();
+        RunFrames(3);
+        EXPECT_FALSE(State().IsRowListOpen);
+        EXPECT_EQ(State().IsScreenOpen.Get(), wasStopped);
+        EXPECT_TRUE(Flow().HudElement().Object().IsActive());
+        EXPECT_FALSE(World::Get().FindScene("Upgrade"));
+        Play("tap Backspace\n");
+        EXPECT_EQ(backs, 1);
+    }
+}
+
+TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo) {
+    for (const Shared<Branch>& facet : Services.Resolve<IStoryletRepository>().BranchesOf(271312)) {
+        Captain().SetQualityValue(facet->Requirements[0]->Quality, 1);
+    }
+    World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
+    RunFrames(5);
+    EXPECT_FALSE(State().IsRowListOpen);
+    Earn(10000);
+    Play("wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
+         "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
+    EXPECT_FALSE(State().IsRowListOpen || State().IsScreenOpen);
+    EXPECT_TRUE(Upgrades().CanBrowseItems());
+}
+
+TEST_F(UpgradeScreenTest, PromotionsAreNotAnnouncedInThePrologue) {
+    Services.Resolve<PromotionNotifier>().Initialize();
+    Captain().SetQualityValue(Words().PrologueRuns(), 1);
+    Earn(10000);
+    EXPECT_EQ(Flow().PresenterViewRoot().ChildCount(), 0u);
+    Captain().SetQualityValue(Words().PrologueRuns(), 0);
+    Earn(20000);
+    EXPECT_EQ(Flow().PresenterViewRoot().ChildCount(), 1u);
+}
+
+}  // namespace
+}  // namespace vaylorn
