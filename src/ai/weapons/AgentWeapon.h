@@ -2,6 +2,7 @@
 
 #include "ai/minds/AiMeasure.h"
 #include "ai/weapons/ChanceEffects.h"
+#include "ai/weapons/IWeaponItem.h"
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/EquipmentItem.h"
 #include "engine/base/Random.h"
@@ -32,7 +33,7 @@ ENUM_NAMES(WeaponKind, Projectile, Ram, Charge, Tethered, ProximityMine)
 
 /// A weapon on the player's vessel or on an agent. It fires volleys and bursts and cools down by itself;
 /// those of the contact kinds only hold the settings for whoever carries the attack out.
-class AgentWeapon final : public EquipmentItem {
+class AgentWeapon final : public EquipmentItem, public IWeaponItem {
 public:
     FIELDS_DECLARED
     CALLS(EquipmentItem, InvokeCallback)
@@ -129,6 +130,10 @@ public:
     void RestartCooldown();
     /// A weapon that was busy stays so until a cooldown ends.
     void StopAll() { StopRoutines(); }
+
+    WeaponFigures Figures() const override {
+        return {RoundToInt(Damage), std::max(ProjectileCount, 1), Cooldown, EnergyCost, Range};
+    }
 
 private:
     void TryFire();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/weapons/IWeaponItem.h"
 #include "chart/libraries/EquipmentLibrary.h"
 #include "chart/libraries/FixedTexts.h"
 #include "engine/wiring/Container.h"
@@ -8,23 +9,6 @@
 #include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
-
-/// What a weapon can do, as descriptions tell it.
-struct WeaponFigures {
-    int32_t Damage = 0;
-    int32_t Projectiles = 1;
-    /// Seconds between two shots.
-    float Pause = 0;
-    int32_t Energy = 0;
-    int32_t Range = 0;
-};
-
-/// An item that is a weapon.
-class IWeaponItem {
-public:
-    virtual ~IWeaponItem() = default;
-    virtual WeaponFigures Figures() const = 0;
-};
 
 class EntryTextProvider final : public IEntryTextProvider {
 public:

@@ -11,6 +11,28 @@ class FakeUpgrades final : public IUpgradeScreenService {
 public:
     int Opened = 0;
     void Open() override { ++Opened; }
+
+    // The HUD asks nothing else.
+    void Close() override {}
+    bool IsOpen() const override { return false; }
+    bool IsInputAllowed() const override { return true; }
+    void ReselectDefault() override {}
+    std::vector<HeldQualityViewModel> MainSlots() const override { return {}; }
+    GrantingPair FindGrantingPair(const HeldQualityViewModel&) override { return {}; }
+    Shared<Quality> FindGoalCurrency(const HeldQualityViewModel&) override { return nullptr; }
+    Ref<Sprite> GetCurrencyIcon(const Shared<Quality>&) const override { return nullptr; }
+    bool MeetsLevelThreshold() const override { return false; }
+    bool CanBrowseItems() const override { return false; }
+    bool StatChoiceReady() const override { return false; }
+    bool HasUpgradeReady() const override { return false; }
+    std::vector<Shared<Branch>> Items() const override { return {}; }
+    std::vector<Shared<Branch>> OptionsOf(const Branch&) const override { return {}; }
+    Changes ChangesOf(const Branch&) const override { return {}; }
+    std::vector<Changes> BuildComparisons(const Branch&) const override { return {}; }
+    void ApplyOption(const Branch&, const Branch&) override {}
+    void SelectCurrency(const Shared<Quality>&) override {}
+    void RegisterStageAnimator(UpgradeStageAnimator&) override {}
+    Ref<UpgradeStageAnimator> GetStageAnimator() const override { return nullptr; }
 };
 
 /// A captain at sea.

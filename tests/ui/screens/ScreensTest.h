@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/ClosedDoors.h"
 #include "engine/input/InputScript.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/FrameLoop.h"

@@ -27,8 +27,9 @@ protected:
         RunSeconds(0.4f);
     }
     size_t Highlighted() {
-        return static_cast<size_t>(std::ranges::count_if(Frame().GetAllInChildren<EquipmentSlotView>(),
-                                                         [](const auto& slot) { return slot->IsHighlighted(); }));
+        return static_cast<size_t>(
+            std::ranges::count_if(Frame().GetAllInChildren<EquipmentSlotView>(),
+                                  [](const auto& slot) { return slot->IsHighlighted(); }));
     }
     static std::string Drag(const std::string& from, const std::string& to) {
         return "point " + from + "\ndown Left Mouse Button\nframes 2\npoint " + to + "\nframes 2\n";

@@ -102,8 +102,9 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
     RunFrames(5);
     EXPECT_FALSE(State().IsRowListOpen);
     Earn(10000);
-    Play("wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
-         "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
+    Play(
+        "wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
+        "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
     EXPECT_FALSE(State().IsRowListOpen || State().IsScreenOpen);
     EXPECT_TRUE(Upgrades().CanBrowseItems());
 }
