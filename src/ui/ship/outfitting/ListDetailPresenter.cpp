@@ -209,14 +209,14 @@ void ListDetailPresenter::RegisterActions() {
     Screens().Register(ScreenId::Outfitting, ActionId::Interact, *this, [this] { SwitchToPapers(); });
     Screens().Register(ScreenId::Outfitting, ActionId::Horn, *this, [this] { OpenDiscard(); });
     Screens().Register(ScreenId::Outfitting, ActionId::ThirdChoice, *this, [this] {
-        if (_view->IsStale() && IsInputUnblocked()) _tooltips->DismissTooltip();
+        if (_view->IsStale() && IsInputUnblocked()) _tooltips->ToggleTooltip();
     });
 }
 
 void ListDetailPresenter::OnFocusChanged(bool hasFocus) {
     if (hasFocus) return;
     if (_grid) _grid->CancelPlacing();
-    if (_tooltips->IsTooltipShown()) _tooltips->DismissTooltip();
+    _tooltips->SetSelectionMode(false);
 }
 
 void ListDetailPresenter::OnBack() {
