@@ -33,6 +33,7 @@ void Frames(benchmark::State& state, const std::string& steps) {
         FrameLoop::Get().RunFrame(1.0f / 60);
         quietFrames += allocations == atStart;
     }
+    if (Time::Scale() == 0) state.SkipWithError("something stopped the game");
     const auto frames = static_cast<double>(state.iterations());
     state.counters["allocations"] = static_cast<double>(allocations - before) / frames;
     state.counters["percent without"] = 100 * static_cast<double>(quietFrames) / frames;
@@ -41,7 +42,12 @@ void Frames(benchmark::State& state, const std::string& steps) {
 BENCHMARK_CAPTURE(Frames, UnderWay, "move 55350 -70500 180\ndown W\nframes 300\n")
     ->Iterations(600)
     ->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(Frames, InAFight, "play @gate-at-home\nplay @to-the-slack\nmove Toll 0 9000\nframes 1200\n")->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Frames, InAFight,
+                  "play @gate-at-home\nplay @to-the-slack\nmove Toll/Station 0 -3000\n"
+                  "wait 3000 thing Gunboat/Hull\nmove Gunboat/Hull 0 -450\ndown Space\n"
+                  "wait 900 quality Hostile Company = 1\n")
+    ->Iterations(600)
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace vaylorn
