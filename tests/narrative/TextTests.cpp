@@ -2,9 +2,13 @@
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
 #include "game/RegionRecordFinder.h"
+#include "narrative/QualityChangeReporter.h"
 #include "narrative/text/Inflector.h"
 #include "narrative/text/MilestoneTexts.h"
 #include "narrative/text/TextFormatUtil.h"
+#include "narrative/viewmodels/LineViewModels.h"
+#include "narrative/viewmodels/RecordViewModels.h"
+#include "presentation/GameUtilities.h"
 #include "rules/results/QualityChange.h"
 #include "rules/results/RuleEntries.h"
 #include "rules/session/CharacterEquipmentModel.h"
@@ -120,10 +124,10 @@ TEST_F(TextTest, SaysWhatAChoiceNeedsAndWhatTheCharacterHas) {
         {Nerve, 1, 3, none, "You need Nerve 3 (you have 1)"},
         {Nerve, 4, 3, 5, "You have Nerve 4 (3 to 5 needed)"},
         {Nerve, 0, none, 0, "You have no Nerve"},
-        {Nerve, 0, none, 3, "You have no Nerve (up to 3 allowed)"},
+        {Nerve, 0, none, 3, "For those with Nerve at 3 or less"},
         {Nerve, 4, 1, none, "You need Nerve (and have 4)"},
         {Nerve, 4, 3, none, "You have Nerve 4 (3 needed)"},
-        {Watch, 0, none, 3, "You have no Watch's Regard (up to 3 allowed)"},
+        {Watch, 0, none, 3, "For those with The Watch's Regard at 3 or less"},
         {Watch, 4, 3, none, "You have The Watch's Regard 4 (3 needed)"},
 
         {Tea, 1, 3, 5, "You need 3 to 5 Crates of Tea (you have 1)"},
@@ -201,23 +205,23 @@ TEST_F(TextTest, TellsWhatChanged) {
         int32_t Before, After;
         std::string_view Line, SetLine;
     } cases[] = {
-        {Nerve, 0, 2, "You now have Nerve.", "You now have Nerve at 2."},
-        {Nerve, 2, 3, "Nerve rose to 3.", "You now have Nerve at 3."},
-        {Nerve, 3, 2, "Nerve fell to 2.", "You now have Nerve at 2."},
+        {Nerve, 0, 2, "You now have Nerve.", "Nerve: now 2."},
+        {Nerve, 2, 3, "Nerve rose to 3.", "Nerve: now 3."},
+        {Nerve, 3, 2, "Nerve fell to 2.", "Nerve: now 2."},
         {Nerve, 3, 0, "Nothing is left of Nerve.", "You no longer have Nerve."},
-        {Wounds, 0, 1, "You now have Wounds (a scratch).", "You now have Wounds at a scratch."},
-        {Wounds, 1, 3, "Wounds rose to a deep cut.", "You now have Wounds at a deep cut."},
+        {Wounds, 0, 1, "You now have Wounds (a scratch).", "Wounds: a scratch."},
+        {Wounds, 1, 3, "Wounds: a deep cut.", "Wounds: a deep cut."},
         {Wounds, 3, 0, "Nothing is left of Wounds (none).", "You no longer have Wounds."},
         {quirk, 0, 1, "Your quirk shows: Merciful.", "Your quirk shows: Merciful."},
         {quirk, 1, 3, "Your quirk shows: Merciful.", "Your quirk shows: Merciful."},
         {quirk, 1, 0, "You have shed a quirk: Merciful.", "You have shed a quirk: Merciful."},
-        {progress, 0, 1, "You have begun The Long Hunt.", "You now have The Long Hunt at 1."},
+        {progress, 0, 1, "You have begun The Long Hunt.", "The Long Hunt: now 1."},
         {progress, 4, 0, "You have put The Long Hunt behind you.", "You no longer have The Long Hunt."},
-        {Watch, 0, 2, "You now have The Watch's Regard at 2.", "You now have The Watch's Regard at 2."},
-        {Watch, 2, 5, "You gained 3 in The Watch's Regard: now 5.", "You now have The Watch's Regard at 5."},
-        {Watch, 2, 2, "The Watch's Regard stayed at 2.", "You now have The Watch's Regard at 2."},
+        {Watch, 0, 2, "The Watch's Regard: now 2.", "The Watch's Regard: now 2."},
+        {Watch, 2, 5, "You gained 3 in The Watch's Regard: now 5.", "The Watch's Regard: now 5."},
+        {Watch, 2, 2, "The Watch's Regard stayed at 2.", "The Watch's Regard: now 2."},
         {Guild, 1, 3, "You gained 2 in Favour of the Guild: now 3 (a deep cut).",
-         "You now have Favour of the Guild at a deep cut."},
+         "Favour of the Guild: a deep cut."},
         {Lantern, 0, 1, "You now have 1 Lantern.", "You now have a Lantern."},
         {Lantern, 3, 2, "You lost 1 Lantern: now 2.", "You now have 2 Lanterns."},
         {Map, 1, 3, "You gained 2 Old Maps: now 3.", "You now have 3 Old Maps."},
@@ -350,19 +354,77 @@ TEST_F(TextTest, PutsChancesIntoWords) {
     EXPECT_FALSE(Texts.HasLinkedQuality(challenge, *Ida));
 }
 
+TEST_F(TextTest, WhatIsNamedAsSeveralTakesNoArticle) {
+    const Shared<Quality> fuel = Add("Fuel"), soundings = Add("Soundings");
+    fuel->Number7 = soundings->Number7 = 2;
+    EXPECT_EQ(Requirement(fuel, 3, 1, none, true), "This uses up 1 Fuel");
+    EXPECT_EQ(Told(Change(soundings, 0, 1)), "You now have 1 Sounding.");
+    EXPECT_EQ(Told(Change(soundings, 0, 2)), "You now have 2 Soundings.");
+}
+
+TEST_F(TextTest, AChoiceDoesNotGiveAwayTheRestOfAStory) {
+    const QualityChangeReporter reporter(Qualities, Groups, Tokens);
+    Lighthouse->QualityLink3 = Lantern;
+    BranchRequirement ofChoice;
+    StoryletRequirement ofStorylet;
+    for (QualityRequirement* const each : std::array<QualityRequirement*, 2>{&ofChoice, &ofStorylet}) {
+        each->Quality = Lighthouse;
+        each->LowerBound = 2;
+    }
+    EXPECT_THAT(reporter.DescribeRequirement(ofChoice, *Ida, false), Not(testing::HasSubstr("You lit it")));
+    EXPECT_THAT(reporter.DescribeRequirement(ofStorylet, *Ida, false), testing::HasSubstr("You lit it"));
+}
+
+TEST_F(TextTest, AMarkInItsHeadingMakesAQualityAStory) {
+    EXPECT_EQ(QualityViewModel(*Watch, Change(Watch, 0, 1), Texts).MilestoneQualityId, 0);
+    Watch->Text6 = "Harbours [story]";
+    EXPECT_EQ(QualityViewModel(*Watch, Change(Watch, 0, 1), Texts).MilestoneQualityId, Watch->Id);
+}
+
+TEST_F(TextTest, WholeRecordsHaveViewModels) {
+    Guild->Number1 = 2;
+    Nerve->Number1 = 1;
+    const QualityListViewModel list(nullptr, {Give(Guild, 1), Give(Nerve, 4)}, Ida.TryGet(), Texts);
+    EXPECT_EQ(list.Qualities.front().QualityName, "Nerve");
+    EXPECT_EQ(list.DisplayMode, 3) << "of the first that was given";
+    EXPECT_EQ(QualityInfoViewModel(*Nerve, Texts).Name, "Nerve");
+    EXPECT_EQ(QualityInfoViewModel(*Nerve, Texts, Give(Nerve, 4)).Name, "Nerve 4");
+
+    CharacterViewModel shown(Ida.TryGet(), Texts);
+    EXPECT_TRUE(shown.LinkedRecord);
+    EXPECT_FALSE(CharacterViewModel(Ida.TryGet(), Texts, false).LinkedRecord);
+    shown.SetAttachment(Lantern);
+    EXPECT_FALSE(shown.Attachment());
+    shown.ShowDetails();
+    EXPECT_TRUE(shown.Attachment());
+}
+
+TEST_F(TextTest, AConditionCanAskWhatIsHeldAtAll) {
+    Give(Nerve, 0);
+    const std::array held = {Nerve->Id};
+    QualityCondition condition;
+    condition.QualityId = Nerve->Id;
+    condition.RejectsUnheld = true;
+    EXPECT_TRUE(condition.Evaluate(Qualities, *Ida, held));
+    EXPECT_FALSE(condition.Evaluate(Qualities, *Ida, {}));
+    std::swap(condition.RejectsUnheld, condition.RejectsHeld);
+    EXPECT_FALSE(condition.Evaluate(Qualities, *Ida, held));
+    EXPECT_TRUE(condition.Evaluate(Qualities, *Ida, {}));
+}
+
 TEST_F(TextTest, TellsHowAChallengeEnded) {
     const struct {
         Shared<Quality> About;
         int32_t Level, Target;
         std::string_view Passed, Failed;
     } cases[] = {
-        {Nerve, 2, 5, "You passed a test of Nerve. It was a hard one.",
-         "Nerve 5 proved too much for you. It was a hard one."},
-        {Nerve, 4, 5, "You passed a test of Nerve.", "Nerve 5 proved too much for you."},
-        {Nerve, 5, 5, "You passed a test of Nerve. It was an easy one.",
-         "Nerve 5 proved too much for you. You should have managed it."},
+        {Nerve, 2, 5, "You passed a test of Nerve. It asked for more than you have.",
+         "You failed a test of Nerve, which asked for 5. That is more than you have."},
+        {Nerve, 4, 5, "You passed a test of Nerve.", "You failed a test of Nerve, which asked for 5."},
+        {Nerve, 5, 5, "You passed a test of Nerve. You have what it asked for.",
+         "You failed a test of Nerve, which asked for 5. You have that much, but had no luck."},
         {Watch, 2, 5, "You passed a test of The Watch's Regard.",
-         "The Watch's Regard 5 proved too much for you."},
+         "You failed a test of The Watch's Regard, which asked for 5."},
         {Luck, 2, 5, "Luck was with you.", "Luck was against you."},
     };
     for (const auto& each : cases) {
@@ -388,7 +450,8 @@ TEST_F(TextTest, FillsTheCharacterIntoTexts) {
         {"{They} took {their} hat, {name}.", "She took her hat, Ida."},
         {"{level: Nerve}, {Level:Wounds}, {level: Unknown}.", "4, 3 - a deep cut, ."},
         {"Send for {value: Wounds, care} or {value: 3, care}.", "Send for a surgeon or a surgeon."},
-        {"{date: The Trial}, in {days until: The Trial} days", "11th of February 1906, in 9 days"},
+        {"{date: The Trial}, in {days until: The Trial} days", "23rd of April 1905, in 9 days"},
+        {"{level: 1}", "4"},
         {"{days until: Nerve}", "0"},
         {"We board {ship: name}.", "We board your ship."},
         {"{value: Wounds}", ""},
@@ -430,6 +493,8 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper");
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
+    chart.Kind = 3;
+    EXPECT_THAT(Process("{way to: Inn}"), testing::StartsWith("The Inn lies far out, to the "));
 }
 
 TEST(TextFormatTest, WritesDatesOrdinalsAndMoney) {

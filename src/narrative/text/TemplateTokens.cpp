@@ -47,7 +47,9 @@ std::string PlaceText(const RegionData& region, const RegionChart& chart, const 
                       const ChartMarker& marker) {
     const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
     const std::string middleName = middle ? middle->ItemName : region.Title;
-    if (cell.Address.Ring == 0) return Sentence(PlaceInMiddle, {marker.Name, middleName});
+    // The farthest waters are one cell, in which things still lie apart.
+    const bool isApart = chart.Kind == farthestKind && marker.Name != middleName;
+    if (cell.Address.Ring == 0 && !isApart) return Sentence(PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
     const wording::Words distance = chart.Kind != farthestKind ? ""
                                     : cell.Address.Ring == 1   ? CloseBy

@@ -45,7 +45,7 @@ void HudButtonBarPresenter::Show() {
     OnGoodsChanged();
     // Whoever shows the badge hears that it is gone, whatever it was.
     for (const int32_t level : {1, 0}) _characters.Current()->SetQualityValue(_known.QuickMenuBadge(), level);
-    if (const Ref<IPlayerVessel> vessel = _vessels.Vessel()) vessel->SyncEquippedCount();
+    if (const Ref<IPlayerVessel> vessel = _screens.Vessel()) vessel->SyncEquippedCount();
     CheckCarriedOverCharacter();
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (!isActive) return;

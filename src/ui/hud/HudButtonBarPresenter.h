@@ -9,7 +9,6 @@
 #include "ui/hud/RadialMenuView.h"
 #include "world/captain/GameEventHub.h"
 #include "world/captain/ICharacterProvider.h"
-#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
@@ -20,13 +19,8 @@ public:
     FIELDS(PresenterBase)
 
     HudButtonBarPresenter(HudScreens& screens, IQualityChangeSource& changes, ICharacterProvider& characters,
-                          IInputDeviceManager& devices, IKnownQualities& known, IVesselProvider& vessels)
-        : _screens(screens),
-          _changes(changes),
-          _characters(characters),
-          _devices(devices),
-          _known(known),
-          _vessels(vessels) {}
+                          IInputDeviceManager& devices, IKnownQualities& known)
+        : _screens(screens), _changes(changes), _characters(characters), _devices(devices), _known(known) {}
 
     void Show() override;
     void Close() override;
@@ -51,7 +45,6 @@ private:
     ICharacterProvider& _characters;
     IInputDeviceManager& _devices;
     IKnownQualities& _known;
-    IVesselProvider& _vessels;
     Ref<InputHintsView> _bar;
     Ref<RadialMenuView> _quickMenu;
     Subscriptions _subscriptions;

@@ -1,6 +1,7 @@
 #include "ui/hud/HudMeterView.h"
 
 #include "presentation/audio/AudioSourceUtilities.h"
+#include "ui/hud/HudScreens.h"
 #include "ui/hud/HudTexts.h"
 
 namespace vaylorn {
@@ -107,7 +108,7 @@ void HudMeterView::Update() {
     if (std::ceil(_level) != before) CoolDown();
     RefreshFills();
     RefreshSounds();
-    const Ref<IPlayerVessel> vessel = _vessels->Vessel();
+    const Ref<IPlayerVessel> vessel = _screens->Vessel();
     _cruising->SetActive(vessel && vessel->IsCruising());
 }
 

@@ -6,9 +6,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
-#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
+
+class HudScreens;
 
 /// How hot the engine is, and what overdrive would add to that or has added. Two alarms tell of too much.
 class HudMeterView final : public UiViewBase {
@@ -21,8 +22,8 @@ public:
     /// How quickly the level falls to where it belongs.
     float SmoothingRate = 10;
 
-    void Construct(IGameConfiguration& configuration, IGameState& state, IVesselProvider& vessels) {
-        _vessels = &vessels;
+    void Construct(IGameConfiguration& configuration, IGameState& state, HudScreens& screens) {
+        _screens = &screens;
         _configuration = &configuration;
         _gameState = &state;
     }
@@ -74,7 +75,7 @@ private:
 
     IGameConfiguration* _configuration = nullptr;
     IGameState* _gameState = nullptr;
-    IVesselProvider* _vessels = nullptr;
+    HudScreens* _screens = nullptr;
     State _state = State::None;
     Stage _stage = Stage::Usual;
     bool _isAtPeak = false;

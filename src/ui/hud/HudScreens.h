@@ -6,11 +6,12 @@
 #include "ui/menus/IReportSourceView.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
-/// The screens that the HUD opens. They are asked for late: many of them tell the HUD something, too. What is
-/// missing is null.
+/// The screens that the HUD opens, and the vessel. They are asked for late: many of them tell the HUD
+/// something, too. What is missing is null.
 class HudScreens {
 public:
     explicit HudScreens(Container& services) : _services(services) {}
@@ -25,6 +26,11 @@ public:
     IUpgradeScreenService* Upgrades() const { return _services.Find<IUpgradeScreenService>(); }
     PauseMenuPresenter* PauseMenu() const { return _services.Find<PauseMenuPresenter>(); }
     IBugReportScreen* Reports() const { return _services.Find<IBugReportScreen>(); }
+    /// Empty outside of a world.
+    Ref<IPlayerVessel> Vessel() const {
+        const auto* vessels = _services.Find<IVesselProvider>();
+        return vessels ? vessels->Vessel() : nullptr;
+    }
 
 private:
     Container& _services;

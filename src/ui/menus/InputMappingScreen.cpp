@@ -122,7 +122,12 @@ void InputMappingScreen::Assign(const Row& row, Binding chosen) {
 void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
                                         const std::vector<Binding>& freed) {
     const ControlsTexts& texts = MenuTexts::Get().Controls;
-    for (const Binding& other : Controls::ConflictsOf(binding)) {
+    std::vector<Binding> others = Controls::ConflictsOf(binding);
+    // A key can't push an axis both ways.
+    Binding opposite = binding;
+    opposite.IsNegative = !binding.IsNegative;
+    if (std::ranges::count(others, opposite) == 0) others.push_back(opposite);
+    for (const Binding& other : others) {
         const Row* const loser = RowOf(other, row.Group);
         if (!loser) continue;
         Controls::Unbind(other);
@@ -135,10 +140,6 @@ void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
                                                  {other.Element.Label(), loser->Text.Label,
                                                   isSwapped ? freed.front().Element.Label() : ""}));
     }
-    // A key can't push an axis both ways.
-    Binding opposite = binding;
-    opposite.IsNegative = !binding.IsNegative;
-    Controls::Unbind(opposite);
 }
 
 const InputMappingScreen::Row* InputMappingScreen::RowOf(const Binding& binding, size_t group) const {

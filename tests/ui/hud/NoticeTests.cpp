@@ -103,6 +103,15 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
     EXPECT_EQ(Headings(), Texts());
 }
 
+TEST_F(HintTest, GoByThemselvesAndWhenTheOptionsSaySo) {
+    RunSeconds(31);
+    EXPECT_EQ(Headings(), Texts());
+    Tutorials().Pulse();
+    EXPECT_EQ(Headings().size(), 2u);
+    Tutorials().TakeDown();
+    EXPECT_EQ(Headings(), Texts());
+}
+
 TEST_F(HintTest, CanBeHiddenOrDoneWithout) {
     Click("Hide");
     EXPECT_EQ(Headings(), Texts());
@@ -134,6 +143,11 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     EXPECT_TRUE(panel.IsActive());
     Play("tap B Button\n");
     EXPECT_FALSE(panel.IsActive());
+
+    Tutorials().Pulse();
+    EXPECT_TRUE(panel.IsActive());
+    UseGamepad(false);
+    EXPECT_FALSE(panel.IsActive()) << "the mouse has nothing to close it with";
 }
 
 class ToastTest : public HudTest {

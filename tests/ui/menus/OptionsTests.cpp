@@ -117,7 +117,8 @@ TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
     EXPECT_EQ(KeyOf("Ahead"), "Press it now…");
     Play("tap Q\n");
     EXPECT_EQ(KeyOf("Ahead"), "Q");
-    EXPECT_EQ(KeyOf("Thrust to the left"), "–") << "one key can't do both";
+    EXPECT_EQ(KeyOf("Thrust to the left"), "W") << "one key can't do both, so they change places";
+    EXPECT_TRUE(Shows("Q was the key of “Thrust to the left”, which now has W."));
     EXPECT_EQ(KeyOf("Astern"), "S");
     EXPECT_EQ(KeyOf("Previous tab"), "PageUp");
     Play("down Q\nframes 20\n");
@@ -126,13 +127,19 @@ TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
 
     Click(Cell("Astern", 0));
     Play("tap Q\n");
-    EXPECT_EQ(KeyOf("Ahead"), "–") << "nor push an axis both ways";
+    EXPECT_EQ(KeyOf("Ahead"), "S") << "nor push an axis both ways";
 
     Controls::Load();
     EXPECT_EQ(KeyOf("Astern"), "Q") << "kept without a further step";
     Click("Back to the usual keys");
     EXPECT_EQ(KeyOf("Ahead"), "W");
     EXPECT_EQ(KeyOf("Thrust to the left"), "Q");
+}
+
+TEST_F(KeysTest, TheWheelScrollsOverTheNamesToo) {
+    const ScrollView& list = *FindText("Astern")->Object().GetInParents<ScrollView>();
+    Play("point " + MiddleOf(*FindText("Astern")) + "\nscroll -2\nframes 2\n");
+    EXPECT_LT(list.VerticalPosition(), 0.9f);
 }
 
 TEST_F(KeysTest, WaitingForAKeyEnds) {

@@ -1,9 +1,11 @@
+#include "chart/libraries/FixedTexts.h"
 #include "rules/session/ISessionService.h"
 #include "support/GameTest.h"
 #include "ui/UiSelection.h"
 #include "ui/dialogs/IDialogService.h"
 #include "ui/flow/ScreenFlowManager.h"
 #include "ui/menus/SaveVersions.h"
+#include "ui/screens/MessageTickerView.h"
 #include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
@@ -58,6 +60,24 @@ TEST(SaveVersionsTest, EachPartCountsOnItsOwn) {
     EXPECT_TRUE(SaveVersions::IsTrial("1.1.9.4"));
     for (const char* version : {"1.2.0.0", "1.1.9", "x.1.9.4"})
         EXPECT_FALSE(SaveVersions::IsTrial(version)) << version;
+}
+
+TEST_F(TitleTest, TheEndTitlesRollThroughAndGiveTheMenuBack) {
+    OpenTitle();
+    Play("click Credits\nframes 120\n");
+    const Ref<MessageTickerView> titles = Frame().GetInChildren<MessageTickerView>();
+    ASSERT_TRUE(titles);
+    EXPECT_FALSE(Shows("Quit"));
+    size_t lines = 0;
+    int seconds = 0;
+    Play("down Z\n");
+    for (; !Shows("Quit") && seconds < 30; ++seconds) {
+        if (titles) lines = titles->Object().GetAllInChildren<MessageLineView>(true).size();
+        Play("frames 60\n");
+    }
+    EXPECT_TRUE(Shows("Quit")) << "at their usual pace they take a minute";
+    EXPECT_GT(lines, 2u);
+    EXPECT_LT(lines, TextPairTable::Build().size()) << "lines that have left are used again";
 }
 
 TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {

@@ -3,9 +3,11 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
+#include "engine/platform/StoreClient.h"
 #include "engine/render/Rendering.h"
 #include "game/regions/IOutcomeHooks.h"
 #include "rules/KnownQualities.h"
+#include "support/LogCapture.h"
 #include "ui/screens/ScreensTest.h"
 #include "ui/story/OptionsRowView.h"
 #include "ui/story/TabbedMenuPresenter.h"
@@ -83,12 +85,21 @@ TEST_F(StoryTest, TheMousePlaysAStorylet) {
     EXPECT_FALSE(Captain().CurrentStorylet);
 }
 
+TEST_F(StoryTest, AnOutcomeEarnsWhatIsDue) {
+    State().IsPlatformClientReady = Services.Resolve<IStoreClient>().Start();
+    Captain().SetQualityValue(Services.Resolve<IKnownQualities>().Survivor(), 1);
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    const LogCapture log;
+    Click("Take what is useful");
+    EXPECT_THAT(log.Text(), testing::HasSubstr("achievement: SURVIVOR"));
+}
+
 TEST_F(StoryTest, KeysAndGamepadPlayAStorylet) {
     const struct {
         bool IsGamepad;
         std::string First, Choose;
-    } devices[] = {{false, "down Down\nframes 5\nup Down\n", "tap Return\n"},
-                   {true, "frames 10\n", "tap A Button\n"}};
+    } devices[] = {{false, "tap Up\nframes 5\n", "tap Return\n"}, {true, "frames 10\n", "tap A Button\n"}};
     for (const auto& device : devices) {
         const int32_t before = LevelOf(fittings);
         if (device.IsGamepad) Play("connect\n");
