@@ -200,7 +200,8 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
         case ActionId::LateralRight:
             return EngageLateral(false);
         case ActionId::CruiseControl:
-            if (!GameState().IsScreenOpen) _cruisePressTime = Time::Now();
+            // On a gamepad the same button chooses, and what it closes is gone when it comes up.
+            if (!GameState().IsScreenOpen && !UiSelection::GetSelected()) _cruisePressTime = Time::Now();
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:
