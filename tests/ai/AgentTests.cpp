@@ -116,6 +116,19 @@ TEST_F(AgentMindTest, GoesWhereItsPassionLeads) {
     EXPECT_LT(Distance(PlaceOf(agent), goal), 300);
 }
 
+TEST_F(AgentMindTest, GoesOnToTheNextPassionWithAGoal) {
+    Passion first, second;
+    first.Locus = second.Locus = PassionLocus::Node;
+    first.Completion = When(AiQuantity::TargetDistance, -1, 150);
+    second.Completion = AiMeasure::Never();
+    first.NextPassion = second;
+    AgentController& agent =
+        MakeReadyAgent({10, 10}, [&](AgentController& made) { made.Passions = {first}; });
+    for (int step = 0; agent.CurrentPassion == &first && step < 3000; ++step) Sail(0.02f);
+    EXPECT_EQ(agent.CurrentPassion, &second);
+    EXPECT_TRUE(agent.GoalNode);
+}
+
 TEST_F(AgentMindTest, WantsSomethingElseWhenAPassionLeadsNowhere) {
     Passion visit;
     visit.Locus = PassionLocus::Player;

@@ -161,6 +161,22 @@ TEST_F(SpawnerTest, GroupsAskForQualitiesAndLeaveWhenTheyAreGone) {
     EXPECT_EQ(Names(), std::vector<std::string>{"first"});
 }
 
+TEST_F(SpawnerTest, TheGroupAfterOneThatHasDiedIsNotClearedAwayInItsPlace) {
+    AgentGroup guests = Group({1}, LuckyCoat->Id);
+    guests.Priority = guests.CleanUp = true;
+    Spawner.AgentGroups = {Group({0}), guests};
+    CharacterEquipmentModel& character = *Services.Resolve<ICharacterProvider>().Current();
+    character.ChangeQuality(LuckyCoat, 1);
+    MovePlayerTo({0, 9000});
+    Spawner.TrySpawn(false);
+    Sail(0.2f);
+    World::Get().Destroy(*Spawner.Made.at(0));
+    character.ChangeQuality(LuckyCoat, -1);
+    Spawner.TrySpawn(true);
+    Sail(65);
+    EXPECT_TRUE(Spawner.Made.at(1));
+}
+
 TEST_F(SpawnerTest, ADestroyedSpawnerLetsTheOthersWork) {
     Spawner.AgentGroups = {Group({0, 1})};
     MovePlayerTo({0, 9000});

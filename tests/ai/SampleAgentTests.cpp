@@ -1,6 +1,7 @@
 #include "ai/AgentTest.h"
 #include "ai/agents/AgentDistanceCuller.h"
 #include "ai/agents/EffectSpawner.h"
+#include "ai/agents/PooledPropSpawner.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "support/BlankChart.h"
@@ -84,6 +85,20 @@ TEST_F(SampleAgentTest, WhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
     const std::vector<Ref<Discovery>> flotsam = World::Get().FindAll<Discovery>();
     ASSERT_EQ(flotsam.size(), 2u);
     EXPECT_EQ(flotsam[0]->EventId, 300730);
+}
+
+TEST_F(SampleAgentTest, FlotsamComesOutOfSightAndCanBeTakenBack) {
+    auto& spawner = World::Get().FindFirst<AiNavigationGraph>()->Object().Add<PooledPropSpawner>();
+    const Ref<GameObject> crate = Assets::Load<GameObject>("prefabs/things/Crate");
+    spawner.AgentGroups.emplace_back().Entries = {crate, crate};
+    MovePlayerTo({0, 20000});
+    spawner.TrySpawn(true);
+    Sail(0.5f);
+    const std::vector<Ref<Discovery>> flotsam = World::Get().FindAll<Discovery>();
+    ASSERT_EQ(flotsam.size(), 2u);
+    EXPECT_NE(PlaceOf(*flotsam[0]), PlaceOf(*flotsam[1]));
+    spawner.ReleaseAll();
+    EXPECT_FALSE(flotsam[0] || flotsam[1]);
 }
 
 TEST_F(SampleAgentTest, AgentsAreHiddenAndForgottenWhenTheVesselIsFarAway) {

@@ -41,7 +41,7 @@ TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
 
 TEST_F(VesselTest, AHitCostsHull) {
     const int32_t hull = Level(Known.Hull());
-    Vessel().TakeDamage(3, {0, 500}, nullptr);
+    Vessel().TakeDamage(3.9f, {0, 500}, nullptr);
     EXPECT_EQ(Level(Known.Hull()), hull - 3);
     EXPECT_GT(Speed(), 1);
     EXPECT_EQ(Vessel().HullPercent(), (hull - 3) * 100 / Level(Known.MostHull()));
