@@ -139,10 +139,10 @@ class ThingsTest : public ScreensTest {
 protected:
     ThingsTest() {
         BindHudServices(Services);
-        Share<ICharacterProvider, IEntryTextProvider, IGameConfiguration, IGameState, IInputDeviceService,
-              IKnownQualities, IMusicDirector, INoticePopup, IProgressionService, IQualityRepository,
-              IRandomNamePicker, IRandomSource, IScreenStack, ITooltipBinder, ITutorialTriggers,
-              IVesselCueSink, QualityChangeText>();
+        Share<ICharacterProvider, IDiscardScreen, IEntryTextProvider, IGameConfiguration, IGameState,
+              IInputDeviceService, IKnownQualities, IMusicDirector, INoticePopup, IProgressionService,
+              IQualityRepository, IRandomNamePicker, IRandomSource, IScreenStack, ITooltipBinder,
+              ITutorialTriggers, IVesselCueSink, QualityChangeText>();
         Sea.BindInstance(Harbour).As<IVesselProvider, IDockService>();
         Sea.BindInstance(Book).As<IEventScreen, IAchievementService>();
         Sea.BindInstance(Clock).As<ITickSource>();
