@@ -179,6 +179,7 @@ void MoveVessel(Transform& vessel, std::string line) {
         throw GameError("there is no thing \"" + line + "\"");
     }
     vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
+    vessel.Get<RigidBody>()->AngularVelocity = 0;
 }
 
 }  // namespace

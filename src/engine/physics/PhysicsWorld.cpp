@@ -189,7 +189,10 @@ void PhysicsWorld::Settle() {
     for (const auto& body : _bodies) {
         // Whoever asks during the frame hears of the place after the last step.
         if (!body->Shown || Locate(body->Object.GetTransform()) != body->Shown->Place) {
+            const Placement stepped = body->Place.Known;
             Follow(body->Place, body->Object);
+            // It has jumped, and is not to be shown on its way there.
+            if (body->Place.Known != stepped) body->Before = body->Place.Known;
         }
     }
     for (const auto& shape : _shapes) SettleShape(*shape);

@@ -50,6 +50,20 @@ TEST_F(BodyTest, IsShownBetweenTheStepsWhenItIsSmooth) {
     EXPECT_EQ(ship.Position().X, -70);
 }
 
+TEST_F(BodyTest, StaysWhereItWasPutWhileTimeStandsStill) {
+    RigidBody& ship = MakeShip("ship", {}, {500, 0});
+    ship.IsSmooth = true;
+    RunFrames(3, 1.0f / 60);
+    Time::SetScale(0);
+    ship.GetTransform().SetWorldPosition({9000, 0});
+    EXPECT_EQ(Physics::OverlapPoint({9000, 0}).size(), 1u);
+    float shown = 0;
+    const Subscription eye =
+        FrameLoop::Get().During(FramePhase::Draw).Subscribe([&] { shown = ship.Position().X; });
+    RunFrames(2, 1.0f / 60);
+    EXPECT_EQ(shown, 9000);
+}
+
 TEST_F(BodyTest, ObeysForces) {
     const struct {
         const char* Case;
