@@ -1,4 +1,5 @@
 #include "content/entities/Venture.h"
+#include "engine/ui/Interface.h"
 #include "ui/PanelModeSwitcher.h"
 #include "ui/screens/ScreensTest.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
@@ -11,6 +12,7 @@ protected:
     static constexpr int32_t Cannon = 200003, Plating = 200013;
 
     OutfittingTest() : ScreensTest(true) {
+        RegisterInterfaceTypes();
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
         Services.Resolve<IEquipmentService>().Initialize();
         Services.Resolve<PanelModeSwitcher>();

@@ -70,10 +70,10 @@ TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
     EXPECT_TRUE(serves()) << "the gamepad has found him again";
 }
 
-TEST_F(CaptainScreensTest, TabsWithoutAScreenArePassedOver) {
+TEST_F(CaptainScreensTest, TheTabsGoRound) {
     Tab(ScreenId::ItemGrid).Open();
     Tabs->Step(true);
-    EXPECT_TRUE(Tab(ScreenId::CharacterSheet).IsOpen()) << "there is no outfitting yet";
+    EXPECT_TRUE(Tab(ScreenId::Outfitting).IsOpen());
     EXPECT_FALSE(Tab(ScreenId::ItemGrid).IsOpen());
     Tabs->Step(false);
     EXPECT_TRUE(Tab(ScreenId::ItemGrid).IsOpen());

@@ -1,4 +1,5 @@
 #include "content/entities/Branch.h"
+#include "engine/ui/Interface.h"
 #include "ui/screens/ScreensTest.h"
 #include "ui/upgrades/GrantingBranchPresenter.h"
 #include "ui/upgrades/PromotionNotifier.h"
@@ -11,6 +12,7 @@ namespace {
 class UpgradeScreenTest : public ScreensTest {
 protected:
     UpgradeScreenTest() {
+        RegisterInterfaceTypes();
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
         BindUpgradeServices(Services);
         Services.Resolve<IProgressionService>().Initialise();
