@@ -109,7 +109,7 @@ TEST_F(SessionStoreTest, ACharacterComesBackWithAllThatBelongsToIt) {
 
     Sessions.SaveSession(*Ida, "voyage-1");
     EXPECT_EQ(Ida->CurrentStorylet.TryGet(), Storylets.Get(300600).TryGet());
-    EXPECT_EQ(prospect->Template->Name, "Lamp oil for Far Quay");
+    EXPECT_EQ(prospect->Template->Name, "(turn) Lamp oil for Far Quay");
 
     const auto loaded = Sessions.LoadSession("voyage-1");
     ASSERT_TRUE(loaded);
