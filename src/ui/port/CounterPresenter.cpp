@@ -31,15 +31,15 @@ ScreenPresenterBase::Parts CounterPresenter::PartsOf(PanelFrameView& frame, cons
 
 void CounterPresenter::RegisterActions() {
     PortScreenPresenter::RegisterActions();
-    OnAction(ActionId::ThirdChoice, [this] { _tooltips->DismissTooltip(); });
+    OnAction(ActionId::ThirdChoice, [this] { _tooltips->ToggleTooltip(); });
 }
 
 void CounterPresenter::OnFocusChanged(bool hasFocus) {
-    if (!hasFocus && _tooltips->IsTooltipShown()) _tooltips->DismissTooltip();
+    if (!hasFocus) _tooltips->SetSelectionMode(false);
 }
 
 void CounterPresenter::ShowLastPrompts(ButtonPromptBar& prompts) const {
-    prompts.Show(PromptKind::OtherSection, PortTexts::Get().HideTooltip);
+    prompts.Show(PromptKind::OtherSection, PortTexts::Get().Tooltips);
     prompts.Show(PromptKind::Back, PortTexts::Get().Close);
 }
 

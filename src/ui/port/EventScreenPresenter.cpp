@@ -69,13 +69,8 @@ ScreenPresenterBase::Parts EventScreenPresenter::Build(Transform& parent) {
 
 void EventScreenPresenter::RefreshIfOpen() {
     if (!IsOpen() || !_view) return;
-    const auto isSelected = [](const Ref<Selectable>& cell) { return cell->IsSelected(); };
-    const bool hadSelection =
-        std::ranges::any_of(_hold.Cells, isSelected) || std::ranges::any_of(_store.Cells, isSelected);
     const Ref<Selectable> first = Refresh();
     SetFirstSelection(first ? first->Object() : Ref<GameObject>());
-    // Also for the keyboard, for which nothing is selected unasked.
-    if (hadSelection && first) Devices().Select(first->Object());
 }
 
 Ref<Selectable> EventScreenPresenter::Refresh() {

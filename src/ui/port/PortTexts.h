@@ -61,7 +61,7 @@ struct StoreTexts : Described {
 /// What the screens in port say: texts/Port.
 class PortTexts final : public Asset {
 public:
-    FIELDS(Asset, Menu, Market, Refusals, Prospects, Shipyard, Store, HideTooltip, Close)
+    FIELDS(Asset, Menu, Market, Refusals, Prospects, Shipyard, Store, Tooltips, Close)
 
     static const PortTexts& Get() { return *Assets::Load<PortTexts>("texts/Port"); }
 
@@ -71,7 +71,7 @@ public:
     ProspectTexts Prospects;
     ShipyardTexts Shipyard;
     StoreTexts Store;
-    std::string HideTooltip, Close;
+    std::string Tooltips, Close;
 };
 
 }  // namespace vaylorn

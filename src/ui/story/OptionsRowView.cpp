@@ -5,8 +5,6 @@
 #include "narrative/text/Sentence.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "presentation/audio/SoundSettings.h"
-#include "presentation/input/IInputDeviceManager.h"
-#include "state/IGameState.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/UiUtility.h"
@@ -14,7 +12,6 @@
 #include "ui/story/RequirementChipView.h"
 #include "ui/story/StoryTexts.h"
 #include "ui/widgets/items/ToggleIconEntry.h"
-#include "ui/widgets/panels/MessagePopupView.h"
 
 namespace vaylorn {
 
@@ -35,18 +32,10 @@ std::string Coloured(std::string_view start, const std::string& text) {
 constexpr std::string_view oddsColours[] = {"<colour=#A2E86EFF>", "<colour=#A2E86EFF>", "<colour=#FFA345FF>",
                                             "<colour=#FF5E5DFF>"};
 
-/// The press that closed the popup must not reach the action that takes its place.
-Routine RestoreBack(IInputDeviceManager* devices, std::function<void()> action) {
-    co_yield NextFrame();
-    devices->BackAction = std::move(action);
-}
-
 }  // namespace
 
 void OptionsRowView::Construct(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state) {
-    _mainView = &mainView;
-    _devices = &devices;
-    _state = &state;
+    _popup.emplace(mainView, devices, state);
 }
 
 void OptionsRowView::Setup(const BranchOptionViewModel& branch, ScrollView& list,
@@ -124,32 +113,11 @@ void OptionsRowView::OnClick() {
 }
 
 void OptionsRowView::OpenOptionsPopup() {
-    if (!HasOptions() || _popup) return;
-    _popup = CreateView<MessagePopupView>(_mainView->PopupRoot());
-    const std::vector<RequirementLineViewModel>& demands = _branch->Requirements;
-    _popup->Show(_branch->Name, demands.front().LineText, [this] { CloseOptionsPopup(); });
-    Selectables icons;
-    for (const RequirementLineViewModel& demand : demands) {
-        auto& icon = CreateView<ToggleIconEntry>(_popup->Content());
-        icon.SetItem(demand);
-        icon.SetLocked(false);
-        _popup->AddEntry(icon.Object(), demand.LineText);
-        icons.push_back(icon.Button);
-    }
-    UiUtility::LinkListVertical(icons, true);
-    _popup->SetDescribesSelection(true);
-    _backBefore = _devices->BackAction;
-    _devices->BackAction = [this] { CloseOptionsPopup(); };
-    _devices->Select(icons.front()->Object());
-    _state->IsSelectionListOpen.Set(true);
+    if (HasOptions()) _popup->Open(_branch->Name, _branch->Requirements, *Button);
 }
 
 void OptionsRowView::CloseOptionsPopup() {
-    if (!_popup) return;
-    std::exchange(_popup, nullptr)->Close();
-    _state->IsSelectionListOpen.Set(false);
-    RunRoutine(RestoreBack(_devices, std::exchange(_backBefore, nullptr)));
-    if (IsAlive()) _devices->Select(Button->Object());
+    if (_popup) _popup->Close();
 }
 
 void OptionsRowView::Disable() {

@@ -6,13 +6,10 @@
 #include "engine/ui/layout/LayoutElement.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
 #include "ui/EntryViewBase.h"
-#include "ui/flow/IMainUiView.h"
+#include "ui/widgets/panels/RequirementsPopup.h"
 
 namespace vaylorn {
 
-class IGameState;
-class IInputDeviceManager;
-class MessagePopupView;
 class TextLineViewModel;
 
 /// A choice of a storylet: what it is about, what it asks for, and how likely it is to go well.
@@ -60,16 +57,12 @@ private:
     Ref<LayoutElement> _size;
     Ref<AudioClip> _sound;
 
-    IMainUiView* _mainView = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IGameState* _state = nullptr;
     std::optional<BranchOptionViewModel> _branch;
     Ref<ScrollView> _list;
     std::function<void()> _chosen;
     /// A click in that frame was meant for what stood here before.
     int64_t _setupFrame = -1;
-    Ref<MessagePopupView> _popup;
-    std::function<void()> _backBefore;
+    std::optional<RequirementsPopup> _popup;
 };
 
 }  // namespace vaylorn

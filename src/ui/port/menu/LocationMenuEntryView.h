@@ -14,7 +14,7 @@ ENUM_NAMES(LocationMenuEntryKind, Venue, Header, Storylet, SpecialStorylet, Gate
 /// Somewhere to go in a port.
 class LocationMenuEntryView final : public EntryViewBase {
 public:
-    FIELDS(EntryViewBase, _icon, _text, _note, _group, _icons)
+    FIELDS(EntryViewBase, _icon, _text, _note, _icons)
 
     void SetKind(LocationMenuEntryKind kind) { _icon->SetSprite(_icons.at(kind)); }
     /// The object is called so, too: recorded players click by name.
@@ -24,11 +24,6 @@ public:
     }
     /// What there is, or what keeps the player out.
     void SetNote(const std::string& text) { UiHelpers::ShowOrHide(*_note, text); }
-    void SetDisabled(bool isDisabled) {
-        constexpr float faint = 0.6f;
-        SetLocked(isDisabled);
-        _group->SetAlpha(isDisabled ? faint : 1);
-    }
 
     void Awake() override { SoundClicks(Button); }
 
@@ -36,7 +31,6 @@ private:
     Ref<Image> _icon;
     Ref<Label> _text;
     Ref<Label> _note;
-    Ref<CanvasGroup> _group;
     std::map<LocationMenuEntryKind, Ref<Sprite>> _icons;
 };
 

@@ -167,7 +167,7 @@ void LocationMenuPresenter::RefreshEntries() {
     if (!_view) return;
     for (const Entry& entry : _entries) {
         const std::optional<std::string> obstacle = entry.Obstacle ? entry.Obstacle() : std::nullopt;
-        entry.View->SetDisabled(obstacle.has_value());
+        entry.View->SetLocked(obstacle.has_value());
         entry.View->SetNote(obstacle.value_or(entry.Note));
     }
     _view->LinkEntries();

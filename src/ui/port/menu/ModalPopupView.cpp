@@ -1,5 +1,6 @@
 #include "ui/port/menu/ModalPopupView.h"
 
+#include "engine/input/Controls.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
@@ -113,7 +114,7 @@ void ModalPopupView::SelectFirstChoice() {
     GameObject& first = choices.empty() ? ButtonOf(!_isFirstShown)->Object() : choices.front()->Object();
     _devices->SelectAndRemember(first);
     // Who came by a key goes on by keys.
-    if (!_autoClose->Watched->IsHovered()) _devices->Select(first);
+    if (Controls::LastUsedDevice() != DeviceKind::Mouse) _devices->Select(first);
 }
 
 void ModalPopupView::ToggleOpen(bool endAttention) {

@@ -1,0 +1,177 @@
+#include "ui/port/PortTest.h"
+
+#include "ui/port/menu/ModalPopupView.h"
+#include "ui/port/prospects/ItemDetailDialogView.h"
+#include "ui/story/IEventScreen.h"
+#include "world/captain/GameEventHub.h"
+
+namespace vaylorn {
+namespace {
+
+constexpr int32_t ropeWalk = 201901, longRoom = 201902, walkingBackwards = 301000, theSeaComesIn = 300400;
+constexpr int32_t lampOil = 200011, brass = 200012, oilForFarQuay = 1, clappers = 201500;
+using Known = IKnownQualities;
+
+/// Locked ones in brackets.
+std::vector<std::string> MenuEntries() {
+    std::vector<std::string> names;
+    const Ref<ModalPopupView> menu = World::Get().FindAll<ModalPopupView>().at(0);
+    for (const auto& entry : menu->Object().GetAllInChildren<LocationMenuEntryView>(true))
+        names.push_back(entry->IsLocked() ? "(" + entry->Object().Name + ")" : entry->Object().Name);
+    return names;
+}
+
+Ref<OfferEntryView> CardOf(int32_t id) {
+    for (const Ref<OfferEntryView>& card : World::Get().FindAll<OfferEntryView>()) {
+        if (card->Id() == id) return card;
+    }
+    return nullptr;
+}
+
+void Press(OfferEntryView& card, const std::string& amount = "") {
+    if (!amount.empty()) card.Object().GetInChildren<InputField>()->SetText(amount);
+    card.Button->Click();
+}
+
+TEST_F(PortTest, TheMenuListsWhatIsOpenToTheCaptain) {
+    using Names = std::vector<std::string>;
+    LocationMenuData town;
+    town.Venues = {Venue(longRoom), Venue(ropeWalk)};
+    Set(Known::RankId, 0);
+    Enter(Home, "", town);
+    EXPECT_EQ(MenuEntries(), (Names{"The Rope Walk", "The Exchange", "Peat and Provisions", "Under Seal",
+                                    "(Osier & Daughter, Chandlers)", "The Hulls", "(The Bonded Store)"}));
+    EXPECT_EQ(Captain().CurrentGroup->Id, ropeWalk);
+    Set(Known::HarbourPassId, 1);
+    EXPECT_EQ(MenuEntries().back(), "The Bonded Store");
+
+    town.IsLimited = true;
+    Enter(Home, "", town);
+    EXPECT_EQ(MenuEntries(), (Names{"The Long Room", "The Rope Walk"}));
+    Enter(FarQuay);
+    EXPECT_EQ(MenuEntries().back(), "What the Crane Brought Up") << "only home ports have a store";
+}
+
+TEST_F(PortTest, TheMenuFollowsThePointerAndLeavesOnlyStoriesThatMayBeLeft) {
+    const LogCapture log;
+    LocationMenuData town;
+    town.Venues = {Venue(ropeWalk)};
+    Enter(Home, "", town);
+    IPopup& menu = Services.Resolve<IPopup>();
+    Play("point Handle/Places\nframes 60\n");
+    EXPECT_TRUE(menu.IsMenuShown());
+    Play("point 1200 400\nframes 60\n");
+    EXPECT_FALSE(menu.IsMenuShown());
+    EXPECT_EQ(Level(Known::AshoreId), 0) << "looking is not using";
+
+    IEventScreen& stories = Services.Resolve<IEventScreen>();
+    stories.OpenStorylet(walkingBackwards);
+    ASSERT_TRUE(Captain().CurrentStorylet);
+    GoTo("Under Seal");
+    EXPECT_TRUE(Services.Resolve<IScreenStack>().IsFocused(ScreenId::Market));
+    EXPECT_FALSE(Captain().CurrentStorylet);
+    EXPECT_FALSE(menu.IsMenuShown());
+    EXPECT_TRUE(State().IsScreenOpen);
+    EXPECT_EQ(Level(Known::AshoreId), 1);
+
+    Set(Known::HullId, 0);
+    stories.OpenStorylet(theSeaComesIn);
+    ASSERT_TRUE(State().IsTitleMenuShown);
+    Play("tap F\npoint Handle/Trade\nframes 5\n");
+    EXPECT_FALSE(menu.IsMenuShown());
+}
+
+TEST_F(PortTest, TakingAProspectOnTouchesNoGoodsAndTheLastOneLocksTheOthers) {
+    Services.Resolve<IGameConfiguration>().StoryletListLimit = 1;
+    Enter(Home, "Tern Landing");
+    GoTo("The Exchange");
+    const Subscription goods = Services.Resolve<IQualityChangeSource>().ObserveQuality(
+        QualityOf(lampOil), [](const auto&) { ADD_FAILURE() << "a deed could be earned by that"; });
+    Press(*CardOf(oilForFarQuay));
+    RunFrames(5);
+    for (const Ref<OfferEntryView>& card : World::Get().FindAll<OfferEntryView>()) Press(*card);
+    for (const Shared<ProspectOffer>& offer : Captain().ContextRecords)
+        EXPECT_EQ(offer->Accepted, offer->TemplateId == oilForFarQuay);
+    EXPECT_EQ(Captain().ContextRecords[0]->Destination->Id, FarQuay);
+}
+
+TEST_F(PortTest, ADealOnTheExchangeIsMadeOnceAndOnlyWhileItStands) {
+    Enter(Home, "Tern Landing");
+    GoTo("The Exchange");
+    Press(*CardOf(oilForFarQuay));
+    Enter(FarQuay, "Far Quay");
+    Set(Known::MoneyId, 139);
+    Set(lampOil, 5);
+    GoTo("The Exchange");
+    const auto pressTwice = [this](int32_t card, const std::string& amount) {
+        Press(*CardOf(card), amount);
+        RunFrames(10);
+        Press(*CardOf(card));
+        RunFrames(10);
+    };
+
+    pressTwice(clappers, "2");
+    EXPECT_EQ(Level(brass), 0) << "a crown short";
+    Set(Known::MoneyId, 140);
+    pressTwice(clappers, "2");
+    EXPECT_EQ(Level(brass), 2);
+    pressTwice(oilForFarQuay, "1");
+    EXPECT_EQ(Level(Known::MoneyId), 180);
+    EXPECT_EQ(Offers().GetProspectDemand(oilForFarQuay), 2);
+
+    // Both are gone, and the cards don't know yet.
+    for (const int32_t card : {clappers, oilForFarQuay})
+        CardOf(card)->Object().GetInChildren<InputField>()->SetText("1");
+    Captain().ContextRecords.Clear();
+    Captain().DrawnRecords.Clear();
+    pressTwice(clappers, "");
+    pressTwice(oilForFarQuay, "");
+    EXPECT_EQ(Level(Known::MoneyId), 180);
+    EXPECT_EQ(Level(brass), 2);
+    EXPECT_EQ(Level(lampOil), 4);
+}
+
+TEST_F(PortTest, TheKeysCanAskWhatABargainRequires) {
+    Enter(FarQuay, "Far Quay");
+    GoTo("The Exchange");
+    CardOf(clappers)->Button->Select();
+    Play("tap H\n");
+    EXPECT_TRUE(State().IsSelectionListOpen);
+    Play("tap Backspace\nframes 5\n");
+    EXPECT_FALSE(State().IsDialogOpen);
+    EXPECT_TRUE(CardOf(clappers)->IsSelected());
+    Play("tap Backspace\n");
+    EXPECT_FALSE(State().IsScreenOpen);
+}
+
+TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
+    const auto slots = [this] {
+        return std::ranges::count_if(Captain().EquipmentSlots,
+                                     [](const auto& slot) { return slot->IsAvailable; });
+    };
+    const auto before = slots();
+    Enter(Home);
+    // A wreck fetches 500 less.
+    Set(Known::HullId, 4);
+    Set(Known::MoneyId, 2999);
+    GoTo("The Hulls");
+    Play("click The Old Obligation\n");
+    EXPECT_FALSE(State().IsDialogOpen);
+    Set(Known::MoneyId, 3000);
+    GoTo("The Hulls");
+    Play("click The Old Obligation\nclick Ask the painter\nclick Paint it\nframes 5\n");
+    EXPECT_EQ(Level(Known::MoneyId), 0);
+    EXPECT_GT(slots(), before);
+
+    Set(Known::CrewId, 20);
+    Play("click The Wagtail\n");
+    EXPECT_EQ(Level(Known::MoneyId), 2500);
+    EXPECT_EQ(slots(), before);
+    EXPECT_EQ(Level(Known::CrewId), 15);
+    EXPECT_EQ(Level(Known::HullId), 15);
+    State().IsSceneTransitionActive.Set(true);
+    EXPECT_FALSE(State().IsDialogOpen || State().IsMenuPanelOpen) << "the question ends with its world";
+}
+
+}  // namespace
+}  // namespace vaylorn
