@@ -89,7 +89,7 @@ TEST_F(TradeTest, GivingAProspectUpTakesBackAllButItsHiddenMarks) {
 }
 
 TEST_F(TradeTest, ABargainThatIsSoldOutComesBackOnlyAfterItsTime) {
-    Set(IKnownQualities::NerveId, 99);
+    Set(IKnownQualities::NerveId, 10);
     Visit(FarQuay, "Far Quay");
     EXPECT_TRUE(Offers().GetBargainsHere().empty());
     EXPECT_EQ(Offers().DaysUntilRefresh(), 0);
