@@ -33,6 +33,7 @@ void BindMenuServices(Container& services) {
     services.Bind<SimplePopupPresenter>().As<IRollingScreen>();
     services.Bind<TitleMenuPresenter>().Then([&services](TitleMenuPresenter& title) {
         title.SetScreens(services.Find<IOptionsScreen>(), services.Find<IRollingScreen>());
+        title.SetCreation(services.Find<IStoryletBranchesPresenter>());
     });
 }
 

@@ -31,7 +31,8 @@ public:
     TitleMenuPresenter(ICharacterProvider& characters, ISessionService& sessions,
                        IInputDeviceManager& devices)
         : _characters(characters), _sessions(sessions), _devices(devices) {}
-    void Construct(IStoryletBranchesPresenter& creation) { _creation = &creation; }
+    /// For `StartWithSession`.
+    void SetCreation(IStoryletBranchesPresenter* creation) { _creation = creation; }
     /// An entry whose screen is missing can't be chosen.
     void SetScreens(IOptionsScreen* options, IRollingScreen* credits) {
         _options = options;

@@ -4,6 +4,7 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/SceneLoadingController.h"
 #include "ui/creation/StoryletBranchesPresenter.h"
+#include "ui/menus/TitleMenuPresenter.h"
 
 namespace vaylorn {
 namespace {
@@ -17,6 +18,7 @@ protected:
     /// Not yet saved.
     void EnterWorld(bool withHeirs) {
         Captains().StartNewCharacter("Ida Harrow", withHeirs, "", false);
+        Services.Resolve<TitleMenuPresenter>().Dispose();
         State().IsLoading = false;
         EnterGame(State());
         Play(
