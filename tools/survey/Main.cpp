@@ -10,6 +10,7 @@
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/World.h"
 #include "engine/start/Engine.h"
+#include "game/regions/SceneMarker.h"
 #include "world/things/ChartRecords.h"
 
 namespace vaylorn {
@@ -26,7 +27,12 @@ public:
         AssetReader reader(document, file);
         ObjectFile(reader, &_scene).Build(document.at("objects"), _roots);
     }
-    const GameObject& Root() const { return *_roots.at(0); }
+    /// The one that the game puts in its place; other roots are no part of the water.
+    const GameObject& Root() const {
+        const auto placed = std::ranges::find_if(
+            _roots, [](const auto& root) { return bool(root->template Get<SceneMarker>()); });
+        return placed == _roots.end() ? *_roots.at(0) : **placed;
+    }
 
 private:
     Scene _scene;

@@ -124,7 +124,8 @@ TEST_F(ChartScreenTest, TheGamepadReadsWhatLiesInTheMiddle) {
     Play(
         "connect\ntap Back Button\nwait 5 flag IsChartOpen\nset Left Stick Y 0.4\nwait 90 text Sells fuel\n"
         "set Left Stick Y 0\ntap Start Button\nwait 1 flag IsChartOpen\ntap Left Shoulder\n"
-        "wait 5 text The Far Waters\nwait 20 no text Sells fuel\ntap B Button\nwait 5 no flag IsScreenOpen\n");
+        "wait 5 text The Far Waters\nwait 20 no text Sells fuel\ntap B Button\nwait 5 no flag "
+        "IsScreenOpen\n");
 }
 
 TEST_F(ChartScreenTest, SoDoTheKeysAlone) {
@@ -302,7 +303,9 @@ TEST(ChartSurveyTest, TheMarksOfEveryPlaceAreThoseOfItsScene) {
             std::vector<std::unique_ptr<GameObject>> roots;
             ObjectFile(reader, &scene).Build(document.at("objects"), roots);
             const std::vector<std::string> stored = describe(*place);
-            RefreshChartData(*place, *roots.at(0));
+            for (const std::unique_ptr<GameObject>& root : roots) {
+                if (root->Get<SceneMarker>()) RefreshChartData(*place, *root);
+            }
             EXPECT_EQ(stored, describe(*place)) << file << " has changed: build the target chart-places";
         }
     }
