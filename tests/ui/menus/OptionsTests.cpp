@@ -1,8 +1,10 @@
 #include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
+#include "ui/CreateView.h"
 #include "ui/menus/ControlsOptionsPanel.h"
 #include "ui/menus/MenusTest.h"
+#include "ui/menus/OptionControlViews.h"
 
 namespace vaylorn {
 namespace {
@@ -95,6 +97,17 @@ TEST_F(OptionsTest, HintsCanBeHiddenAndShownAgain) {
     EXPECT_EQ(character->HintState.ShownTutorialIds.Count(), 0);
     Play("tap Escape\nframes 3\ntap Escape\n");
     EXPECT_TRUE(Shows("Paused"));
+}
+
+TEST_F(OptionsTest, ADropdownRowTellsWhatIsChosen) {
+    auto& row = CreateView<DropdownOptionView>(Flow().PopupRoot());
+    int32_t chosen = -1;
+    row.Setup("Sails", {"Furled", "Reefed", "Full"}, 1, [&](int32_t index) { chosen = index; });
+    RunFrames();
+    Click("Reefed");
+    Click("Full");
+    EXPECT_EQ(chosen, 2);
+    EXPECT_FALSE(Shows("Reefed"));
 }
 
 class KeysTest : public MenusTest {
