@@ -117,9 +117,11 @@ TEST_F(CreationTest, AnotherPastForgetsWhatFollowedAndConfirmingCountsOnce) {
     Play("click The edge of the map\nframes 2\nclick The ship's book\n");
     const std::string name = Creation().BuildSummary().Name;
 
+    Screen::SetCapturing([] { return std::make_unique<Texture>(Screen::Width(), Screen::Height()); });
     Creation().Confirm();
     Creation().Confirm();
     RunFrames(3);
+    Screen::SetCapturing({});
     EXPECT_EQ(Finished, 1);
     const Shared<CharacterEquipmentModel> stored = Captains().LoadLatestCharacter();
     EXPECT_EQ(stored->Name, name);
