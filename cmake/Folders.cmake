@@ -8,10 +8,11 @@ pkg_check_modules(SDL2 REQUIRED sdl2)
 pkg_check_modules(SDL2_TTF REQUIRED SDL2_ttf)
 pkg_check_modules(OPENAL REQUIRED openal)
 pkg_check_modules(SNDFILE REQUIRED sndfile)
+pkg_check_modules(CURL REQUIRED libcurl>=7.85)
 
 # Only the folders that need a library see its headers. No definitions: they would spoil the precompiled header.
 set(libraries_assets ${SDL2_LIBRARIES} PNG::PNG)
-set(libraries_platform ${SDL2_LIBRARIES})
+set(libraries_platform ${SDL2_LIBRARIES} ${CURL_LIBRARIES})
 set(libraries_physics box2d::box2d)
 set(libraries_input ${SDL2_LIBRARIES})
 set(libraries_render ${SDL2_LIBRARIES})

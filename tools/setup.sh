@@ -4,7 +4,8 @@ say() { printf '\033[1m%s\033[0m\n' "$*"; }
 
 install_packages() {
     local packages=(g++ cmake ninja-build ccache mold pkg-config nlohmann-json3-dev libpng-dev libsdl2-dev
-        libsdl2-ttf-dev libbox2d-dev libopenal-dev libsndfile1-dev fonts-dejavu-core fonts-crosextra-caladea "$@")
+        libsdl2-ttf-dev libbox2d-dev libopenal-dev libsndfile1-dev fonts-dejavu-core fonts-crosextra-caladea
+        libcurl4-openssl-dev "$@")
     local missing=() package
     for package in "${packages[@]}"; do
         dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")

@@ -8,6 +8,7 @@
 #include "game/SceneFlow.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/input/IInputDeviceManager.h"
+#include "ui/developer/DeveloperMenuPresenter.h"
 #include "ui/hud/EntryListView.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/screens/ScreenTypes.h"
@@ -15,6 +16,11 @@
 namespace vaylorn {
 
 void Boot::Awake() {
+    // Developers can try the lists that the writers have published since the build.
+    const IGameConfiguration& configuration = _services->Resolve<IGameConfiguration>();
+    if (configuration.DebugMode && !configuration.DataDownloadPrefix.empty()) {
+        Guarded("fetching the content", [this] { _content->ReprovisionAllAndReindex(); });
+    }
     _content->StartAll();
     // Without a screen the frames race by, and the same seed must give the same game.
     if (Application::IsHeadless()) _content->WaitForAll();
@@ -27,12 +33,20 @@ void Boot::Start() {
     // These listen from now on.
     _services->Resolve<PauseMenuPresenter>();
     _services->Resolve<EntryListView>();
+    _services->Resolve<DeveloperMenuPresenter>();
+    _reports = _services->Resolve<BugReportPresenter>();
+    _reports->Initialize();
     const std::string& scene = Application::SceneToTry();
     if (IsDemonstration(scene)) return EnterScene(scene);
     scene.empty() ? EnterScene(SceneNames::Title) : _services->Resolve<WorldSetupCoordinator>().Setup(scene);
 }
 
 void Boot::Update() {
+    if (_reports) _reports->Tick();
+    FollowDevice();
+}
+
+void Boot::FollowDevice() {
     const DeviceKind device = Controls::LastUsedDevice();
     // Only on a change: the options and a key switch the mode too, and that must last.
     if (std::exchange(_lastDevice, device) == device) return;

@@ -4,6 +4,7 @@
 #include "engine/objects/Component.h"
 #include "game/IContentService.h"
 #include "state/IGameState.h"
+#include "ui/reports/BugReportPresenter.h"
 
 namespace vaylorn {
 
@@ -21,14 +22,17 @@ public:
     }
     void Awake() override;
     void Start() override;
-    /// The interface follows the device that the player uses.
     void Update() override;
 
 private:
+    /// The interface follows the device that the player uses.
+    void FollowDevice();
+
     IContentService* _content = nullptr;
     IGameState* _state = nullptr;
     Container* _services = nullptr;
     DeviceKind _lastDevice = DeviceKind::Keyboard;
+    Ref<BugReportPresenter> _reports;
 };
 
 }  // namespace vaylorn

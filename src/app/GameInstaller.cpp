@@ -13,6 +13,7 @@
 #include "content/ContentTypes.h"
 #include "demos/Demonstrations.h"
 #include "engine/objects/World.h"
+#include "game/StringDefaultAsset.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/regions/RegionTypes.h"
@@ -21,9 +22,11 @@
 #include "ui/UiTypes.h"
 #include "ui/chart/ChartScreenTypes.h"
 #include "ui/creation/CreationTypes.h"
+#include "ui/developer/DeveloperTypes.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/port/PortTypes.h"
+#include "ui/reports/ReportTypes.h"
 #include "ui/screens/ScreenTypes.h"
 #include "ui/ship/ShipTypes.h"
 #include "ui/story/StoryTypes.h"
@@ -40,6 +43,7 @@ namespace {
 std::unique_ptr<Container> services;
 
 void RegisterGameTypes() {
+    Assets::Register<StringDefaultAsset>();
     RegisterComponent<Boot>();
     RegisterComponent<PersistentDataManager>();
     RegisterComponent<PersistentPlatformComponent>();
@@ -70,6 +74,8 @@ void GameInstaller::BindServices(Container& container) {
     BindPortServices(container);
     BindMenuServices(container);
     BindCreationServices(container);
+    BindReportServices(container);
+    BindDeveloperServices(container);
     BindHudServices(container);
     BindChartScreenServices(container);
     BindShipServices(container);
@@ -106,6 +112,8 @@ void GameInstaller::RegisterTypes() {
     RegisterShipTypes();
     RegisterUpgradeTypes();
     RegisterMenuTypes();
+    RegisterReportTypes();
+    RegisterDeveloperTypes();
     RegisterUiTypes();
     RegisterWeaponTypes();
 }

@@ -9,6 +9,7 @@
 #include "content/storage/EntityStores.h"
 #include "content/storage/JsonEntitySerializer.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/WebClient.h"
 #include "game/BuildVersionInfo.h"
 #include "game/CharacterStatLookup.h"
 #include "game/EquipmentSlotController.h"
@@ -55,6 +56,7 @@ void BindFiles(Container& services) {
                                                                .Content = configuration.DataFolderName});
     });
     services.Bind<FileStorage>().As<IFileStorage>();
+    services.Bind<WebClient>().As<IWebClient>();
     services.Bind<BinaryEntityStore>().As<IEntityStore>();
     services.Bind<JsonEntitySerializer>().As<IEntitySerializer>();
 }
@@ -88,7 +90,7 @@ void BindContent(Container& services) {
             &made.Resolve<QualityMilestoneJob>()};
         return std::make_unique<BuildVersionInfo>(std::move(lists), made.Resolve<IGameConfiguration>(),
                                                   made.Resolve<IFileStorage>(), made.Resolve<ILogService>(),
-                                                  PackedListsFolder());
+                                                  made.Resolve<IWebClient>(), PackedListsFolder());
     };
     services.Bind<BuildVersionInfo>().From(make).As<IContentService>();
 }

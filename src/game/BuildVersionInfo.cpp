@@ -3,8 +3,11 @@
 #include <array>
 
 #include "chart/IGameConfiguration.h"
+#include "content/records/ContentPack.h"
+#include "engine/base/Json.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/WebClient.h"
 #include "rules/jobs/BackgroundJob.h"
 
 namespace vaylorn {
@@ -12,7 +15,9 @@ namespace vaylorn {
 namespace {
 
 const std::string listEnding = ".bytes";
+const std::string downloadEnding = ".json";
 const std::string versionFile = "version.txt";
+constexpr WebLimits listLimits = {.Seconds = 60, .Bytes = 64 << 20};
 
 using Numbers = std::array<int32_t, 4>;
 
@@ -32,14 +37,16 @@ std::optional<Numbers> ParseVersion(const std::string& text) {
 }  // namespace
 
 BuildVersionInfo::BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration,
-                                   IFileStorage& files, ILogService& log, std::filesystem::path packedLists)
+                                   IFileStorage& files, ILogService& log, IWebClient& web,
+                                   std::filesystem::path packedLists)
     : _stores(std::move(stores)),
       _configuration(configuration),
       _files(files),
       _log(log),
+      _web(web),
       _packedLists(std::move(packedLists)) {
     _log.Log("version " + Application::Version());
-    _configuration.DebugMode = false;
+    _configuration.DebugMode = Application::IsForDeveloper();
     Guarded("the version file", [this] { CheckVersionFile(); });
     ProvisionAll();
 }
@@ -55,16 +62,20 @@ std::string BuildVersionInfo::GetVersionString() {
 }
 
 bool BuildVersionInfo::CheckVersionFile() {
-    const std::string running = GetVersionString();
     const std::string path = PathOf(versionFile);
-    if (!_files.Exists(path)) _files.WriteAllText(running, path);
-    const std::optional<Numbers> last = ParseVersion(_files.ReadAllText(path));
+    if (!_files.Exists(path)) _files.WriteAllText(GetVersionString(), path);
+    return CompareWithRunningVersion(_files.ReadAllText(path));
+}
+
+bool BuildVersionInfo::CompareWithRunningVersion(const std::string& version) {
+    const std::string running = GetVersionString();
+    const std::optional<Numbers> last = ParseVersion(version);
     if (last == ParseVersion(running)) return false;
     if (last && *last > ParseVersion(running)) {
         _log.LogWarning("a newer version of the game was here before");
     } else {
         _log.Log("the game is newer than at its last start");
-        _files.WriteAllText(running, path);
+        _files.WriteAllText(running, PathOf(versionFile));
     }
     return true;
 }
@@ -82,6 +93,31 @@ void BuildVersionInfo::CopyStoreFromResources(const IDataStore& store) {
     const std::string list = ReadToEnd(packed);
     const std::string path = PathOf(file);
     if (!_files.Exists(path) || _files.ReadAllBytes(path) != list) _files.WriteAllBytes(list, path);
+}
+
+void BuildVersionInfo::DownloadStore(const IDataStore& store) {
+    const std::string file = store.ListName() + downloadEnding;
+    const WebAnswer answer = _web.Get(_configuration.DataDownloadPrefix + file, listLimits)->Answer();
+    if (answer.HasFailed()) throw ContentError(file + " could not be downloaded: " + answer.Error);
+    // Throws for one that breaks off, where the server has not said how long it is.
+    Json::ReadValue(
+        answer.Body, [](FieldVisitor&) {}, file, UnknownMembers::Ignore);
+    _files.WriteAllBytes(answer.Body, PathOf(file));
+}
+
+void BuildVersionInfo::ReprovisionAll() {
+    for (const IDataStore* store : _stores) DownloadStore(*store);
+}
+
+void BuildVersionInfo::Reindex() {
+    const std::string folder = _files.GetFullPath(_configuration.DataFolderName);
+    const std::vector<std::string> faults = PackContent(folder, folder);
+    if (!faults.empty()) throw ContentError("the downloaded lists have faults: " + Join(faults, "; "));
+}
+
+void BuildVersionInfo::ReprovisionAllAndReindex() {
+    ReprovisionAll();
+    Reindex();
 }
 
 bool BuildVersionInfo::AreAllComplete() const {

@@ -10,20 +10,29 @@ namespace vaylorn {
 
 class IDataStore;
 class IGameConfiguration;
+class IWebClient;
 
 /// Keeps the player's copy of the content lists as new as the program, and loads them.
 class BuildVersionInfo final : public IContentService {
 public:
     /// `packedLists` is the folder of the lists that came with the program.
     BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration, IFileStorage& files,
-                     ILogService& log, std::filesystem::path packedLists);
+                     ILogService& log, IWebClient& web, std::filesystem::path packedLists);
 
     /// The first three numbers of the program's version.
     static std::string GetVersionString();
     /// True when the program is another one than at the last start. A newer one is written down.
     bool CheckVersionFile();
-    /// Copies each list that is missing in the player's folder or differs there.
-    void ProvisionAll();
+    /// The same for a version from elsewhere.
+    bool CompareWithRunningVersion(const std::string& version);
+
+    void ProvisionAll() override;
+    void ReprovisionAllAndReindex() override;
+    /// Its two halves: the downloads, and the packing.
+    void ReprovisionAll();
+    void Reindex();
+    /// The one from before is replaced only by a whole list.
+    void DownloadStore(const IDataStore& store);
 
     bool AreAllComplete() const override;
     std::vector<std::string> GetFailedNames() const override;
@@ -43,6 +52,7 @@ private:
     IGameConfiguration& _configuration;
     IFileStorage& _files;
     ILogService& _log;
+    IWebClient& _web;
     std::filesystem::path _packedLists;
     Subject<> _allComplete;
     Subscriptions _watches;

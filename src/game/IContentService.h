@@ -15,6 +15,12 @@ class IContentService {
 public:
     virtual ~IContentService() = default;
 
+    /// Copies each list that came with the program, where the player's is missing or another one.
+    virtual void ProvisionAll() = 0;
+    /// Fetches all lists as their writers have them from `DataDownloadPrefix`, and packs them for the loads
+    /// that follow. Waits for the server. Throws when anything fails; the packed lists stay as they were.
+    virtual void ReprovisionAllAndReindex() = 0;
+
     virtual bool AreAllComplete() const = 0;
     /// The names of the lists that could not be loaded.
     virtual std::vector<std::string> GetFailedNames() const = 0;

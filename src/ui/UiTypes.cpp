@@ -7,6 +7,7 @@
 #include "ui/TextSizeScaler.h"
 #include "ui/menus/OptionsTypes.h"
 #include "ui/scrolling/GamepadScrollController.h"
+#include "ui/scrolling/RecyclingScroller.h"
 #include "ui/scrolling/ScrollRectFocus.h"
 #include "ui/scrolling/ScrollToSelection.h"
 
@@ -20,6 +21,8 @@ void RegisterUiTypes() {
     RegisterComponent<ColliderClickTarget>();
     RegisterComponent<DelayedPointerEvents>();
     RegisterComponent<GamepadScrollController>();
+    RegisterComponent<RecyclingCellView>();
+    RegisterComponent<RecyclingScroller>();
     RegisterComponent<RotationSlide>();
     RegisterComponent<ScrollRectFocus>();
     RegisterComponent<ScrollRectTweener>();

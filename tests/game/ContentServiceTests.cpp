@@ -1,5 +1,6 @@
 #include "chart/GameConfiguration.h"
 #include "content/storage/EntityStores.h"
+#include "engine/platform/WebClient.h"
 #include "game/BuildVersionInfo.h"
 #include "rules/jobs/LinkerJobs.h"
 #include "support/Content.h"
@@ -27,11 +28,12 @@ protected:
     std::unique_ptr<BuildVersionInfo> Begin() {
         Qualities.Reset();
         return std::make_unique<BuildVersionInfo>(std::vector<IDataStore*>{&Qualities}, Configuration, Files,
-                                                  Log, Packed.Path);
+                                                  Log, Web, Packed.Path);
     }
 
     LogCapture Logged;
     LogUtility Log;
+    WebClient Web;
     TemporaryFolder Packed, User;
     GameConfiguration Configuration;
     StorageFolders Folders{.Persistent = User.Path, .Storage = "storage", .Content = "content"};

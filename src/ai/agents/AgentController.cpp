@@ -1,5 +1,6 @@
 #include "ai/agents/AgentController.h"
 
+#include "ai/agents/AgentDebugLabel.h"
 #include "ai/agents/AgentDistanceCuller.h"
 #include "ai/minds/PassionSelector.h"
 #include "ai/minds/WrathProvocationManager.h"
@@ -10,6 +11,7 @@
 #include "chart/IGameConfiguration.h"
 #include "content/runtime/ReferencePoint.h"
 #include "engine/objects/World.h"
+#include "engine/platform/Application.h"
 #include "presentation/GameUtilities.h"
 #include "presentation/animation/AnimatorParameterDriver.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
@@ -56,7 +58,10 @@ void AgentController::Awake() {
     _wrath = Object().GetOrAdd<WrathProvocationManager>();
 }
 
-void AgentController::Start() { StartRoutine(StartUp()); }
+void AgentController::Start() {
+    if (Application::IsForDeveloper()) AgentDebugLabel::AddTo(*this);
+    StartRoutine(StartUp());
+}
 
 /// Spread over some frames, because agents come in groups.
 Routine AgentController::StartUp() {

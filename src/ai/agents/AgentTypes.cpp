@@ -1,6 +1,7 @@
 #include "ai/agents/AgentTypes.h"
 
 #include "ai/agents/AgentController.h"
+#include "ai/agents/AgentDebugLabel.h"
 #include "ai/agents/AgentDistanceCuller.h"
 #include "ai/agents/EffectSpawner.h"
 #include "ai/agents/PooledPropSpawner.h"
@@ -32,6 +33,7 @@ void RegisterAgentTypes() {
     Assets::Register<ZoneTag>();
 
     RegisterComponent<AgentController>();
+    RegisterComponent<AgentDebugLabel>();
     RegisterComponent<AgentDistanceCuller>();
     RegisterComponent<AiNavigationGraph>();
     RegisterComponent<AiZone>();

@@ -9,6 +9,7 @@
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
+#include "engine/platform/WebClient.h"
 
 namespace vaylorn {
 
@@ -49,6 +50,7 @@ fs::path Application::ProgramFolder() {
 }
 void Application::SetUserFolder(fs::path folder) { Own().UserFolder = std::move(folder); }
 const std::string& Application::SceneToTry() { return Own().SceneToTry; }
+bool Application::IsForDeveloper() { return Own().IsForDeveloper; }
 bool Application::IsHeadless() { return Own().IsHeadless; }
 bool Application::IsFocused() { return Own().IsFocused; }
 
@@ -87,7 +89,7 @@ std::vector<std::pair<std::string, std::string>> Application::SystemFacts() {
 
 bool Application::OpenUrl(const std::string& address) {
     // Nothing but web pages: the system would start programs for other addresses.
-    if (!address.starts_with("https://") && !address.starts_with("http://")) return false;
+    if (!IsWebAddress(address)) return false;
     return !IsHeadless() && SDL_OpenURL(address.c_str()) == 0;
 }
 

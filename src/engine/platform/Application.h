@@ -23,6 +23,8 @@ public:
     static std::filesystem::path DesktopFolder();
     /// The scene that somebody wants to see without the game around it, by `--scene`; usually empty.
     static const std::string& SceneToTry();
+    /// It was started with `--developer`.
+    static bool IsForDeveloper();
     static bool IsHeadless();
     static bool IsFocused();
     /// "en", "de"; "en" when the system doesn't say.

@@ -11,6 +11,7 @@ struct Application::State {
     std::string Version = "2.0.0";
     std::filesystem::path UserFolder;
     std::string SceneToTry;
+    bool IsForDeveloper = false;
     bool IsHeadless = true;
     bool IsFocused = true;
     bool IsQuitting = false;

@@ -91,6 +91,7 @@ void LocalReportClient::CreateReport(std::function<void(const Shared<Report>&)> 
 void LocalReportClient::Send(const Shared<Report>& report, std::function<void(float progress)> progress,
                              std::function<void(bool isSent)> finished) {
     Sending sending{NewFolderFor(*report), {}, 0, std::move(progress), std::move(finished)};
+    report->Place = sending.Folder.string();
     sending.Files.emplace_back("report.json", Json::Write(*report, {.Indent = 2}));
     for (size_t i = 0; i < report->Screenshots.size(); ++i) {
         sending.Files.emplace_back("screenshot " + std::to_string(i + 1) + ".png", report->Screenshots[i]);

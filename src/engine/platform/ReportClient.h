@@ -38,6 +38,8 @@ public:
     std::vector<ReportAttachment> Attachments;
     /// PNG files.
     std::vector<std::string> Screenshots;
+    /// Where it has gone, for the player; known once it is being sent.
+    std::string Place;
 };
 
 struct ReportSettings {

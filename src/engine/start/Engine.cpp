@@ -46,6 +46,7 @@ constexpr const char* helpText =
     "  --size WxH          size of the window or picture\n"
     "  --seed N            start the random numbers there\n"
     "  --scene NAME        run this scene on its own\n"
+    "  --developer         allow the developer menu (F12)\n"
     "  --user-data DIR     keep the player's files there\n"
     "  --assets DIR        read the game's files from there\n";
 
@@ -84,6 +85,7 @@ void CheckWritable(const fs::path& folder) {
 
 struct Engine::Options {
     bool IsHeadless = false;
+    bool IsForDeveloper = false;
     bool WantsHelp = false;
     std::optional<int32_t> Frames;
     std::optional<int32_t> Seed;
@@ -110,6 +112,8 @@ struct Engine::Options {
             };
             if (name == "--headless") {
                 IsHeadless = true;
+            } else if (name == "--developer") {
+                IsForDeveloper = true;
             } else if (name == "--frames") {
                 Frames = number();
             } else if (name == "--seed") {
@@ -173,6 +177,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     application.Name = game.Name;
     application.Version = game.Version;
     application.IsHeadless = options.IsHeadless;
+    application.IsForDeveloper = options.IsForDeveloper;
     application.SceneToTry = options.Scene;
     application.UserFolder =
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);

@@ -6,6 +6,10 @@ namespace {
 
 constexpr float pi = std::numbers::pi_v<float>;
 constexpr float overshoot = 1.70158f;
+/// Each half of the way overshoots by a tenth of the whole.
+constexpr float twoWayOvershoot = overshoot * 1.525f;
+
+float InBack(float t, float amount) { return t * t * ((amount + 1) * t - amount); }
 
 float InBounce(float t) {
     constexpr float steepness = 7.5625f;
@@ -36,7 +40,7 @@ float EaseIn(int family, float t) {
         case 6:
             return 1 - std::sqrt(1 - t * t);
         case 7:
-            return t * t * ((overshoot + 1) * t - overshoot);
+            return InBack(t, overshoot);
         case 8:
             return t <= 0 || t >= 1 ? t
                                     : -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * pi / 0.3f);
@@ -50,6 +54,9 @@ float EaseIn(int family, float t) {
 float Ease(Easing easing, float part) {
     const float t = Clamp01(part);
     if (easing == Easing::Linear) return t;
+    if (easing == Easing::InOutBack) {
+        return t < 0.5f ? InBack(2 * t, twoWayOvershoot) / 2 : 1 - InBack(2 - 2 * t, twoWayOvershoot) / 2;
+    }
     const int family = (static_cast<int>(easing) - 1) / 3;
     switch ((static_cast<int>(easing) - 1) % 3) {
         case 0:

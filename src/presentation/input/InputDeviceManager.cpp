@@ -1,5 +1,6 @@
 #include "presentation/input/InputDeviceManager.h"
 
+#include "content/runtime/DebugOverlay.h"
 #include "engine/input/Controls.h"
 #include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
@@ -215,7 +216,7 @@ void InputDeviceManager::OnDisconnected(const Controller& controller) {
 }
 
 void InputDeviceManager::TellOf(const Controller& controller, std::string_view what) const {
-    Log::Info(controller.Kind + " \"" + controller.Name + "\" " + std::string(what));
+    DebugOverlay::Log(controller.Kind + " \"" + controller.Name + "\" " + std::string(what));
     if (ControllerStatusListener) ControllerStatusListener->ControllerChanged();
 }
 

@@ -1,7 +1,6 @@
 #include "ui/hud/DialogPanelView.h"
 
 #include "engine/input/Gamepads.h"
-#include "ui/CreateView.h"
 
 namespace vaylorn {
 
@@ -13,6 +12,7 @@ void DialogPanelView::Construct(ITutorialTriggers& tutorials, ICharacterProvider
 }
 
 void DialogPanelView::Awake() {
+    _scroller->SetDataSource(*this);
     _prompts->HideAll();
     _prompts->Show(PromptKind::TutorialStep, "");
     _prompts->RebuildLayout();
@@ -52,14 +52,25 @@ void DialogPanelView::OnQuickMenu(bool isOpen) {
 }
 
 void DialogPanelView::PopulateRows() {
-    Transform& rows = *_scroller->Content();
-    for (const Ref<Transform>& row : rows.Children()) World::Get().Destroy(row->Object());
-    for (const Shared<Tutorial>& hint : _tutorials->GetShownTutorials()) {
-        HintRowView& row = CreateView<HintRowView>(rows);
-        row.Setup(*hint);
-        row.GetTransform().MoveToFront();
-    }
-    _scroller->SetVerticalPosition(1);
+    _rows.clear();
+    for (const Shared<Tutorial>& hint : _tutorials->GetShownTutorials()) _rows.push_back({hint});
+    std::ranges::reverse(_rows);
+    _isMeasuring = true;
+    _scroller->ReloadAllInView();
+    _isMeasuring = false;
+    _scroller->Reload();
+}
+
+float DialogPanelView::GetItemSize(RecyclingScroller&, int32_t itemIndex) {
+    return _rows.at(static_cast<size_t>(itemIndex)).Size;
+}
+
+RecyclingCellView& DialogPanelView::GetCellView(RecyclingScroller& scroller, int32_t itemIndex, int32_t) {
+    DialogRow& row = _rows.at(static_cast<size_t>(itemIndex));
+    DialogLineView& line = scroller.ObtainCellView(_line);
+    line.Setup(*row.Hint, &row == &_rows.back());
+    if (_isMeasuring) row.Size = line.MeasureHeight();
+    return line;
 }
 
 void DialogPanelView::SetHeight(float height) {
@@ -82,7 +93,9 @@ void DialogPanelView::Grow() {
 
 void DialogPanelView::Scroll() {
     const float stick = Gamepads::LeftStick().Y;
-    _scroller->SetVelocity({0, std::abs(stick) < StickDeadZone ? 0 : -stick * StickScrollSpeed});
+    if (std::abs(stick) < StickDeadZone || !_scroller->IsActiveAndEnabled()) return;
+    const float position = _scroller->ScrollPosition() - stick * StickScrollSpeed * Time::UnscaledDelta();
+    _scroller->SetScrollPosition(std::min(position, _scroller->ScrollSize()));
 }
 
 }  // namespace vaylorn

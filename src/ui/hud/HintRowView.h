@@ -13,9 +13,9 @@ public:
     FIELDS(UiViewBase, _heading, _body)
 
     void Construct(IInputDeviceService& input) { _input = &input; }
-    void Setup(const Tutorial& hint) {
+    void Setup(const Tutorial& hint, const std::string& suffix = "") {
         _heading->SetText(hint.Heading);
-        _body->SetText(GameUtilities::ReplaceActionTokens(hint.Body, *_input));
+        _body->SetText(GameUtilities::ReplaceActionTokens(hint.Body, *_input) + suffix);
     }
 
 private:

@@ -59,7 +59,7 @@ struct RadialTexts : Described {
 /// What the HUD says: texts/Hud.
 class HudTexts final : public Asset {
 public:
-    FIELDS(Asset, Gauges, Buttons, ButtonKey, Card, Radial, OpenQuickMenu, OpenChart)
+    FIELDS(Asset, Gauges, Buttons, ButtonKey, Card, Radial, OpenQuickMenu, OpenChart, EndOfHints)
 
     static const HudTexts& Get();
 
@@ -73,6 +73,8 @@ public:
     // Below the vessel, for the gamepad.
     std::string OpenQuickMenu;
     std::string OpenChart;
+    /// Follows the last hint of the quick menu's list.
+    std::string EndOfHints;
 };
 
 }  // namespace vaylorn

@@ -3,6 +3,7 @@
 #include "engine/objects/Prefab.h"
 #include "ui/hud/CharacterStatusPresenter.h"
 #include "ui/hud/DeedNotifier.h"
+#include "ui/hud/DialogLineView.h"
 #include "ui/hud/EntryListView.h"
 #include "ui/hud/HiddenBehindPanel.h"
 #include "ui/hud/HudButtonBarPresenter.h"
@@ -17,6 +18,7 @@ void RegisterHudTypes() {
     Assets::Register<HudTexts>();
     RegisterComponent<ActionCardView>();
     RegisterComponent<ActionSlotView>();
+    RegisterComponent<DialogLineView>();
     RegisterComponent<DialogPanelView>();
     RegisterComponent<GaugeView>();
     RegisterComponent<HiddenBehindPanel>();

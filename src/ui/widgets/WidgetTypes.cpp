@@ -2,6 +2,7 @@
 
 #include "engine/objects/World.h"
 #include "ui/widgets/banners/AnimatedBannerView.h"
+#include "ui/widgets/banners/ExternalLinkButton.h"
 #include "ui/widgets/banners/VideoPanelView.h"
 #include "ui/widgets/controls/ActionBarView.h"
 #include "ui/widgets/controls/EntryFields.h"
@@ -73,6 +74,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<DropArea>();
     RegisterComponent<DualBannerView>();
     RegisterComponent<ExpandableEntryView>();
+    RegisterComponent<ExternalLinkButton>();
     RegisterComponent<IconButtonView>();
     RegisterComponent<IconCaptionView>();
     RegisterComponent<IconLabelView>();

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace vaylorn {
+
+class Container;
+
+void RegisterDeveloperTypes();
+void BindDeveloperServices(Container& services);
+
+}  // namespace vaylorn

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace vaylorn {
+
+class Container;
+
+void RegisterReportTypes();
+void BindReportServices(Container& services);
+
+}  // namespace vaylorn
