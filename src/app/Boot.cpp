@@ -3,6 +3,7 @@
 #include "app/RecordedSteps.h"
 #include "app/WorldSetupCoordinator.h"
 #include "demos/Demonstrations.h"
+#include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/Application.h"
 #include "game/SceneFlow.h"
@@ -50,6 +51,8 @@ void Boot::FollowDevice() {
     const DeviceKind device = Controls::LastUsedDevice();
     // Only on a change: the options and a key switch the mode too, and that must last.
     if (std::exchange(_lastDevice, device) == device) return;
+    // That key is no sign that the keyboard is wanted.
+    if (Application::IsForDeveloper() && Actions::WentDown(ActionId::SwapDevice)) return;
     const bool usesGamepad = device == DeviceKind::Gamepad;
     if (usesGamepad == _state->IsUsingGamepad) return;
     auto& devices = _services->Resolve<IInputDeviceManager>();

@@ -2,6 +2,7 @@
 
 #include "demos/movers/MoverTypes.h"
 #include "demos/runner/Runner.h"
+#include "demos/scroller/ScrollerSample.h"
 #include "demos/viewers/ViewerTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/World.h"
@@ -18,6 +19,7 @@ void RegisterDemonstrationTypes() {
     RegisterComponent<DemonstrationStage>();
     RegisterMoverTypes();
     RegisterRunnerTypes();
+    RegisterScrollerSampleTypes();
     RegisterViewerTypes();
 }
 
