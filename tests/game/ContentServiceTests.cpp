@@ -6,6 +6,7 @@
 #include "support/Content.h"
 #include "support/EngineTest.h"
 #include "support/TemporaryFolder.h"
+#include "support/WebServer.h"
 
 namespace vaylorn {
 namespace {
@@ -87,6 +88,24 @@ TEST_F(ContentServiceTest, KeepsTheNewestVersionThatRan) {
         EXPECT_EQ(content->CheckVersionFile(), one.Differs) << one.Stored;
         EXPECT_EQ(Files.ReadAllText("content/version.txt"), one.Kept);
     }
+}
+
+TEST_F(ContentServiceTest, ReplacesADownloadedListOnlyByAWholeOne) {
+    WebServer server;
+    Configuration.DataDownloadPrefix = server.AddressOf("/");
+    const auto content = Begin();
+    const std::string list = R"([{"Id": 7, "Name": "Peat"}])";
+    ForEachContentList(
+        [&]<class T>() { Files.WriteAllBytes("[]", "content/" + std::string(TypeName<T>()) + ".json"); });
+    server.Serve("/Quality.json", list);
+    content->ReprovisionAllAndReindex();
+    EXPECT_EQ(Qualities.Get(7)->Name, "Peat");
+
+    server.Serve("/Quality.json", list.substr(0, 12));
+    EXPECT_THROW(content->ReprovisionAll(), DataError);
+    server.Serve("/Quality.json", "[]", "500 Broken");
+    EXPECT_THROW(content->ReprovisionAll(), ContentError);
+    EXPECT_EQ(Files.ReadAllBytes("content/Quality.json"), list);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "ui/hud/IDeedNotifier.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/NotificationToastView.h"
+#include "ui/scrolling/RecyclingScroller.h"
 
 namespace vaylorn {
 namespace {
@@ -137,6 +138,16 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     Play("tap Right Stick Button\nframes 60\n");
     EXPECT_EQ(rect.Height(), 850);
     EXPECT_EQ(panel.GetAllInChildren<HintRowView>().size(), 2u);
+    RecyclingScroller& list = *panel.GetInChildren<RecyclingScroller>();
+    const auto textOf = [&](int32_t row) {
+        return list.VisibleCellForItem(row)->Object().GetAllInChildren<Label>()[1]->Text();
+    };
+    EXPECT_THAT(textOf(0), testing::Not(testing::HasSubstr("No earlier hints")));
+    EXPECT_THAT(textOf(1), testing::HasSubstr("No earlier hints"));
+    panel.Get<RectTransform>()->SetSize({530, 150});
+    Play("set Left Stick Y -1\nframes 60\nset Left Stick Y 0\n");
+    EXPECT_GT(list.ScrollSize(), 50);
+    EXPECT_NEAR(list.ScrollPosition(), list.ScrollSize(), 0.1);
     Play("tap Left Stick Button\n");
     EXPECT_FALSE(panel.IsActive());
     Play("tap Left Stick Button\n");
