@@ -197,8 +197,8 @@ void DeveloperMenuPresenter::ShowCell() {
 void DeveloperMenuPresenter::TravelTo(const Shared<RegionChart>& chart, const Shared<ChartCell>& cell,
                                       Vec2F position) {
     const Shared<ChartRingData> charts = _characters.Current()->ChartSet;
-    const auto arrive = [this, charts, cell, position] {
-        charts->EnterCell(*cell);
+    const auto arrive = [this, cell, position] {
+        _cells.EnterCell(*cell);
         _characters.ApplyChartRegionFlags();
         Transform& vessel = *_vessels.VesselTransform();
         vessel.SetWorldPosition(position);

@@ -3,6 +3,7 @@
 #include "chart/IRegionDataLookup.h"
 #include "chart/RegionChart.h"
 #include "game/IContentService.h"
+#include "game/regions/IChartCellTracker.h"
 #include "game/regions/IChartDiscoveryService.h"
 #include "game/regions/IRegionContentLoader.h"
 #include "presentation/input/IInputDeviceManager.h"
@@ -28,13 +29,14 @@ public:
 
     DeveloperMenuPresenter(IContentService& content, IQualityRepository& qualities, IKnownQualities& known,
                            ICharacterProvider& characters, IChartDiscoveryService& travel,
-                           IRegionContentLoader& loader, IRegionDataLookup& regions, IChartPresenter& chart,
-                           IVesselProvider& vessels, IInputDeviceManager& devices)
+                           IChartCellTracker& cells, IRegionContentLoader& loader, IRegionDataLookup& regions,
+                           IChartPresenter& chart, IVesselProvider& vessels, IInputDeviceManager& devices)
         : _content(content),
           _qualities(qualities),
           _known(known),
           _characters(characters),
           _travel(travel),
+          _cells(cells),
           _loader(loader),
           _regions(regions),
           _chart(chart),
@@ -85,6 +87,7 @@ private:
     IKnownQualities& _known;
     ICharacterProvider& _characters;
     IChartDiscoveryService& _travel;
+    IChartCellTracker& _cells;
     IRegionContentLoader& _loader;
     IRegionDataLookup& _regions;
     IChartPresenter& _chart;

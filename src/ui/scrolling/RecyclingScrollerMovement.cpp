@@ -42,7 +42,9 @@ float RecyclingScroller::NormalizedScrollPosition() const {
 
 float RecyclingScroller::Clamped(float position) const {
     if (ScrollSize() <= 0) return 0;
-    return std::max(0.0f, std::min(position, ScrollPositionOfCell(_offsets.Count() - 1, CellEdge::Leading)));
+    // The last cell may be longer than the view.
+    const float lastCell = ScrollPositionOfCell(_offsets.Count() - 1, CellEdge::Leading);
+    return std::clamp(position, 0.0f, std::max(lastCell, ScrollSize()));
 }
 
 float RecyclingScroller::Wrapped(float position) const {

@@ -57,6 +57,7 @@ TEST_F(RecyclingScrollerTest, ShowsAnyPartOfALongListWithAFewCells) {
 }
 
 TEST_F(RecyclingScrollerTest, TakesJumpsThatLeadNowhere) {
+    LogCapture logged;
     for (const int32_t count : {10, 2, 1, 0}) {
         Items.Count = count;
         List->Reload();
@@ -69,7 +70,7 @@ TEST_F(RecyclingScrollerTest, TakesJumpsThatLeadNowhere) {
     }
     List->SetLoop(true);
     RunFrames();
-    EXPECT_EQ(Logged.Text(), "");
+    EXPECT_EQ(logged.Text(), "");
 }
 
 TEST_F(RecyclingScrollerTest, LoopsWithoutASeamAndSnapsWhenItSlowsDown) {
