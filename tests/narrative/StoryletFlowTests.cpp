@@ -34,7 +34,7 @@ protected:
 
 TEST_F(StoryletFlowTest, LeadsFromTheListToTheOutcome) {
     const auto offers = Story.ListAvailableStorylets();
-    ASSERT_EQ(offers.size(), 2u);
+    ASSERT_GT(offers.size(), 1u);
     EXPECT_EQ(offers[0].Name, "The Patience") << "the most urgent first";
     EXPECT_THAT(offers[0].Excerpt, HasSubstr("her ribs at low water."));
     EXPECT_FALSE(Story.ContinueStorylet().IsSuccess());

@@ -121,7 +121,9 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
     }
     _files.Move(next, state);
     for (const std::string_view file : {olderStateFileA, olderStateFileB}) _files.Delete(PathOf(key, file));
-    _serializer.Save(PathOf(key, summaryFile), Summarise(character));
+    // The voyage is safe by now; a summary can be made again.
+    Guarded("the summary of " + key,
+            [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
 }
 
 SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character) const {

@@ -127,7 +127,8 @@ void Discovery::ArriveHere() {
 
 void Discovery::CloseInteraction() {
     if (!Repeatable) return;
-    _characters->SaveCurrent();
+    // The vessel must come free, whatever the disk does.
+    Guarded("saving at " + DisplayName, [this] { _characters->SaveCurrent(); });
     _vessels->Vessel()->Detach(nullptr);
     if (Animator) Animator->SetBool("Docked", false);
     if (Sound) Sound->PlayIfIntervalElapsed();
