@@ -61,7 +61,7 @@ TEST_F(StoryletFlowTest, LeadsFromTheListToTheOutcome) {
     EXPECT_EQ(outcome.Value.Storylet->Name, "The third column");
     EXPECT_EQ(outcome.Value.Storylet->ParentBranch->Id, 300603);
     EXPECT_FALSE(outcome.Value.Storylet->Branches);
-    EXPECT_THAT(Texts(outcome.Value.Changes), testing::Contains(HasSubstr("The Patience Affair")));
+    EXPECT_THAT(Texts(outcome.Value.Changes), testing::Contains(HasSubstr("You have heard her name")));
     EXPECT_FALSE(Story.CompleteStorylet().Value) << "nothing follows";
     EXPECT_FALSE(Story.LeaveStorylet().IsSuccess());
 }
