@@ -52,7 +52,7 @@ endfunction()
 # compile_by_folder(TARGET): half of a source's time goes into templates that its neighbours need too, so the sources
 # of a folder are compiled as one, with the folder's field bodies.
 function(compile_by_folder target)
-    if(NOT VAYLORN_UNITY)
+    if(NOT VAYLORN_BY_FOLDER)
         return()
     endif()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)

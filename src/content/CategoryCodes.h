@@ -9,7 +9,10 @@ namespace vaylorn {
 
 /// The categories of qualities that code tells apart.
 namespace Categories {
-inline constexpr int32_t Cargo = 200;
+inline constexpr int32_t Officer = 106, Papers = 150, Cargo = 200, Skill = 1000, Progress = 5000;
+inline constexpr int32_t Errand = 5002, Rumour = 5004, Attention = 5025, Condition = 5050, Hardship = 5100;
+inline constexpr int32_t Luck = 5200, Experience = 5500, Account = 6000, Ambition = 7000, Quirk = 8000;
+inline constexpr int32_t Port = 9000, Habit = 34000, Region = 36000, Favour = 37000;
 /// Never told of.
 inline constexpr int32_t Hidden = 6661;
 /// Can't be thrown overboard.

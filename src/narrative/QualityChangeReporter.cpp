@@ -1,5 +1,6 @@
 #include "narrative/QualityChangeReporter.h"
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/QualityMilestone.h"
@@ -20,8 +21,13 @@ constexpr const char* placeIcon = "Place";
 constexpr const char* actionsIcon = "Actions";
 constexpr const char* actionsTooltip = "What you can do before you need rest.";
 
-const CategoryWatch watches[] = {{{1000}, 0}, {{34000}, 0},      {{5500}, 0},       {{5002}, 3},
-                                 {{5004}, 2}, {{6000, 5025}, 1}, {{5000, 37000}, 3}};
+const CategoryWatch watches[] = {{{Categories::Skill}, 0},
+                                 {{Categories::Habit}, 0},
+                                 {{Categories::Experience}, 0},
+                                 {{Categories::Errand}, 3},
+                                 {{Categories::Rumour}, 2},
+                                 {{Categories::Account, Categories::Attention}, 1},
+                                 {{Categories::Progress, Categories::Favour}, 3}};
 
 /// Those of choices and of trade: a list of a story's entries would tell there what is yet to come.
 bool CanHaveOwnWording(const QualityRequirement& requirement) {
@@ -50,7 +56,7 @@ std::span<const TextReplacement> QualityChangeReporter::MarkupReplacements() con
 
 std::string QualityChangeReporter::RequirementImage(const QualityRequirement& requirement) const {
     const Quality& quality = *requirement.Quality;
-    return quality.Category == journalFacet ? ProxyImage(quality) : quality.Text4.value_or("");
+    return quality.Category == Categories::JournalEntry ? ProxyImage(quality) : quality.Text4.value_or("");
 }
 
 std::string QualityChangeReporter::EffectImage(const QualityEffect& effect) const {
@@ -68,7 +74,7 @@ std::string QualityChangeReporter::DescribeRequirement(const QualityRequirement&
     const auto high = requirement.ResolveUpperBound(&character);
     if (!low && !high) return "";
     const int32_t level = character.GetEffectiveLevel(requirement.Quality);
-    return Finish(quality.Category == journal
+    return Finish(quality.Category == Categories::Journal
                       ? MilestoneListText::Between(quality, low, high, level)
                       : LinkedMilestoneListText::Between(quality, *quality.QualityLink3, low, high, level));
 }

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Log.h"
 #include "narrative/text/QualityChangeFormatter.h"
@@ -15,8 +16,6 @@ using namespace wording::changes;
 
 namespace {
 
-constexpr int32_t progress = 5000, attention = 5025, condition = 5050, hardship = 5100, luck = 5200,
-                  ambition = 7000, quirk = 8000, regions = 36000, favours = 37000;
 /// Holder kind of the captain's record.
 constexpr int32_t recordKind = 6;
 
@@ -25,9 +24,10 @@ struct GainPattern {
     std::string_view Pattern;
 };
 constexpr GainPattern gains[] = {
-    {progress, GainedProgress}, {attention, GainedAttention}, {condition, GainedCondition},
-    {hardship, GainedHardship}, {luck, GainedLuck},           {ambition, GainedAmbition},
-    {quirk, GainedQuirk},
+    {Categories::Progress, GainedProgress},   {Categories::Attention, GainedAttention},
+    {Categories::Condition, GainedCondition}, {Categories::Hardship, GainedHardship},
+    {Categories::Luck, GainedLuck},           {Categories::Ambition, GainedAmbition},
+    {Categories::Quirk, GainedQuirk},
 };
 
 std::string Name(const Quality& quality) { return TextFormatUtil::MarkedName(quality); }
@@ -60,8 +60,8 @@ std::string StatusText(const QualityChangeEntry& change, const Quality& quality)
 }
 
 std::string RemovedText(const Quality& quality) {
-    if (quality.Category == luck) return Sentence(RemovedLuck, {Name(quality)});
-    if (quality.Category == quirk) return Sentence(LostQuirk, {Name(quality)});
+    if (quality.Category == Categories::Luck) return Sentence(RemovedLuck, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(LostQuirk, {Name(quality)});
     if (TextFormatUtil::IsCountable(quality)) {
         return Sentence(RemovedCount, {TextFormatUtil::MarkedPlural(quality)});
     }
@@ -70,8 +70,8 @@ std::string RemovedText(const Quality& quality) {
 
 std::string SetText(const Quality& quality, int32_t level) {
     if (level <= 0) return RemovedText(quality);
-    if (quality.Category == condition) return Sentence(SetCondition, {Name(quality)});
-    if (quality.Category == quirk) return Sentence(GainedQuirk, {Name(quality), ""});
+    if (quality.Category == Categories::Condition) return Sentence(SetCondition, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(GainedQuirk, {Name(quality), ""});
     if (TextFormatUtil::IsCountable(quality)) {
         return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
     }
@@ -79,8 +79,8 @@ std::string SetText(const Quality& quality, int32_t level) {
 }
 
 std::string LostText(const QualityChangeEntry& change, const Quality& quality) {
-    if (quality.Category == progress) return Sentence(LostProgress, {Name(quality)});
-    if (quality.Category == quirk) return Sentence(LostQuirk, {Name(quality)});
+    if (quality.Category == Categories::Progress) return Sentence(LostProgress, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(LostQuirk, {Name(quality)});
     return Sentence(Lost, {Name(quality), change.LevelInfo ? Detail(quality, change.LevelAfter) : ""});
 }
 
@@ -94,7 +94,7 @@ std::string GainedText(const QualityChangeEntry& change, const Quality& quality)
 
 std::string PointsText(const QualityChangeEntry& change, const Quality& quality) {
     if (change.LevelAfter == 0) return LostText(change, quality);
-    if (change.LevelBefore == 0 || quality.Category == quirk) return GainedText(change, quality);
+    if (change.LevelBefore == 0 || quality.Category == Categories::Quirk) return GainedText(change, quality);
     if (change.LevelAfter == change.LevelBefore) {
         return Sentence(change.PointsDelta >= 1 ? Grew : DidNotGrow, {Name(quality)});
     }
@@ -109,7 +109,7 @@ std::string LevelText(const QualityChangeEntry& change, const Quality& quality) 
     }
     const bool isCountable = TextFormatUtil::IsCountable(quality);
     // Regions and favours show their number, and the text for it behind that.
-    const bool showsBoth = quality.Category == regions || quality.Category == favours;
+    const bool showsBoth = quality.Category == Categories::Region || quality.Category == Categories::Favour;
     if (const auto words = InWords(quality, change.LevelAfter); words && !showsBoth) return *words;
     const std::string level =
         showsBoth ? std::to_string(change.LevelAfter) : quality.GetLevelTextOrNumber(change.LevelAfter);

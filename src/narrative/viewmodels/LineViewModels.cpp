@@ -1,5 +1,6 @@
 #include "narrative/viewmodels/LineViewModels.h"
 
+#include "content/CategoryCodes.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/text/Wording.h"
 #include "narrative/viewmodels/ViewModelTools.h"
@@ -8,13 +9,9 @@ namespace vaylorn {
 
 namespace {
 
-/// A trait changes without a bar.
-constexpr int32_t quirks = 8000;
-constexpr int32_t ports = 9000;
-
 /// It heads its own lines.
 bool IsToldAsStory(const Quality& quality) {
-    return quality.Category == journal ||
+    return quality.Category == Categories::Journal ||
            quality.Text6.value_or("").find(wording::marks::ToldAsStory) != std::string::npos;
 }
 
@@ -32,7 +29,7 @@ QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEn
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;
     ListFlag = quality.HasQualityLink1();
-    if (quality.Category == ports) SpecialText = quality.Text8.value_or("");
+    if (quality.Category == Categories::Port) SpecialText = quality.Text8.value_or("");
     ProgressText = text.DescribeProgress(change, quality);
     ShowsProgress = ShowsProgressFor(change, quality);
     if (ShowsProgress) {
@@ -44,7 +41,7 @@ QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEn
 }
 
 bool QualityViewModel::ShowsProgressFor(const QualityChangeEntry& change, const Quality& quality) {
-    return quality.Category != quirks && quality.UsesChangePoints && change.LimitKind == 0 &&
+    return quality.Category != Categories::Quirk && quality.UsesChangePoints && change.LimitKind == 0 &&
            dynamic_cast<const ChangePointsEntry*>(&change);
 }
 

@@ -1,5 +1,6 @@
 #include "narrative/viewmodels/StoryletViewModels.h"
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/QualityMilestone.h"
@@ -115,7 +116,8 @@ StoryletViewModel::StoryletViewModel(const Storylet& storylet, const SessionStat
     if (storylet.Profile) Profile.emplace(*storylet.Profile);
     if (storylet.Effects) {
         for (const Shared<StoryletEffect>& effect : storylet.Effects) {
-            if (effect->Quality->Category != hiddenCategory) Effects.emplace_back(*effect, character, text);
+            if (effect->Quality->Category != Categories::Hidden)
+                Effects.emplace_back(*effect, character, text);
         }
     }
     if (list == BranchList::None) return;

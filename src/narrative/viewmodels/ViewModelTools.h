@@ -1,19 +1,15 @@
 #pragma once
 
+#include "content/CategoryCodes.h"
 #include "narrative/viewmodels/QualityViewModels.h"
 
 // What the view models have in common.
 
 namespace vaylorn {
 
-/// Qualities of this category are the game's own affair and never shown.
-inline constexpr int32_t hiddenCategory = 6661;
-inline constexpr int32_t journal = 35000;
-inline constexpr int32_t journalFacet = 40000;
-
 /// The texts of their levels are the entries of the journal.
 inline bool IsJournal(const Quality& quality) {
-    return quality.Category == journal || quality.Category == journalFacet;
+    return quality.Category == Categories::Journal || quality.Category == Categories::JournalEntry;
 }
 
 /// The lines for all requirements that ask something of the character.
@@ -25,7 +21,7 @@ std::vector<RequirementLineViewModel> RequirementLines(const Requirements& requi
     for (const auto& requirement : requirements) {
         const bool hasBound = requirement->ResolveLowerBound(&character).has_value() ||
                               requirement->ResolveUpperBound(&character).has_value();
-        if (hasBound && requirement->Quality->Category != hiddenCategory) {
+        if (hasBound && requirement->Quality->Category != Categories::Hidden) {
             lines.emplace_back(*requirement, character, text);
         }
     }

@@ -1,3 +1,4 @@
+#include "content/CategoryCodes.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Log.h"
 #include "rules/EnumerableExtensions.h"
@@ -26,7 +27,7 @@ bool QualityEffect::LowerLimitHolds(const IQualityState* state) const {
 int32_t QualityEffect::ChangeKind(int32_t level) const {
     constexpr int32_t unreported = 0;
     constexpr int32_t beyondThreshold = 4;
-    if (Quality->Category == 5050) return unreported;
+    if (Quality->Category == Categories::Condition) return unreported;
     if (Quality->OptionalNumber1 && *Quality->OptionalNumber1 < level) return beyondThreshold;
     return Quality->Number2;
 }

@@ -34,7 +34,7 @@ Shared<QualityChangeEntry> Raise(const Shared<CharacterQuality>& before, const S
         return MakeShared<LevelChangeEntry>(before, held, effect);
     }
     QualityLevelMath::ApplyChangePoints(*held, amount);
-    const bool isSilent = quality.Category == 5100 || quality.Category == 5200;
+    const bool isSilent = quality.Category == Categories::Hardship || quality.Category == Categories::Luck;
     if (isSilent && held->Amount == 0) return nullptr;
     return MakeShared<ChangePointsEntry>(before, held, effect);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Quality.h"
 
 namespace vaylorn {
@@ -18,9 +19,9 @@ class EquipmentSlot : public Described, public Tracked {
 public:
     FIELDS(Described, Grade, SlotKindId, StoredValue, IsAvailable)
 
-    static constexpr int32_t AnyWeapon = 70008;
-    static constexpr int32_t LightWeapon = 70007;
-    static constexpr int32_t SpecialItem = 70010;
+    static constexpr int32_t AnyWeapon = Categories::HeavyWeapon;
+    static constexpr int32_t LightWeapon = Categories::LightWeapon;
+    static constexpr int32_t SpecialItem = Categories::SpecialFitting;
 
     EquipmentSlot() = default;
     EquipmentSlot(int32_t kind, int32_t grade) : Grade(grade), SlotKindId(kind) {}

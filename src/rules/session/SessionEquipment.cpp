@@ -5,12 +5,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-constexpr int32_t experienceBonus = 5500;
-
-}  // namespace
-
 std::vector<Shared<Quality>> SessionStateModel::GetEquippedItems() {
     std::vector<Shared<Quality>> items;
     for (const Shared<CharacterQuality>& entry : EquipmentEntries()) {
@@ -111,7 +105,7 @@ void SessionStateModel::ApplyItemEffects(const Shared<Quality>& item) {
     for (const Shared<QualityAmount>& bonus : item->Amounts.Copy()) {
         if (!HeldEntry(bonus->Quality)) continue;
         // A change by nothing still clamps the entry and tells of it.
-        const bool isExperience = bonus->Amount >= 1 && bonus->Quality->Category == experienceBonus;
+        const bool isExperience = bonus->Amount >= 1 && bonus->Quality->Category == Categories::Experience;
         ChangeQuality(bonus->Quality, isExperience ? 1 : 0);
     }
 }

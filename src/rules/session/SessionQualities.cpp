@@ -8,8 +8,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t usedItems = 106;
-
 int32_t Change(const QualityEffect& effect) { return effect.SetTo.value_or(effect.Amount); }
 
 bool HasText(const std::optional<std::string>& text) { return text && !text->empty(); }
@@ -156,7 +154,7 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     }
     const bool mayGain =
         Change(effect) >= 1 || HasText(effect.SetToExpression) || HasText(effect.AmountExpression);
-    if (mayGain && category == usedItems && !IsEquipped(quality)) Equip(quality, true);
+    if (mayGain && category == Categories::Officer && !IsEquipped(quality)) Equip(quality, true);
     if (affected) ApplyBonuses(GetEquippedItems(), std::move(*affected));
 
     NotifyEntryChanged(quality);

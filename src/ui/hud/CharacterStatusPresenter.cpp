@@ -1,5 +1,6 @@
 #include "ui/hud/CharacterStatusPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "narrative/AchievementEntries.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
@@ -8,7 +9,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t officers = 106;
 constexpr int32_t fullComplement = 5;
 
 }  // namespace
@@ -71,7 +71,7 @@ void CharacterStatusPresenter::RefreshEntries() {
     const bool isLocked = character.HasAtLeast(_known.PrologueRuns(), 1);
     const std::vector<Shared<Quality>> groups = _known.TrackedQualities();
     for (size_t kind = 0; kind < groups.size(); ++kind) ShowGroup(kind, groups[kind], isLocked);
-    const auto isOfficer = [](const Shared<Quality>& item) { return item->Category == officers; };
+    const auto isOfficer = [](const Shared<Quality>& item) { return item->Category == Categories::Officer; };
     if (std::ranges::count_if(character.GetEquippedItems(), isOfficer) >= fullComplement)
         _achievements.Unlock(Achievement::FiveOfficers);
 }

@@ -1,18 +1,12 @@
 #include "ui/ship/CharacterSheetScreenPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/widgets/panels/QualityRowsView.h"
 #include "ui/widgets/panels/ScrollingPanelView.h"
 
 namespace vaylorn {
-
-namespace {
-
-constexpr int32_t habits = 34000;
-constexpr int32_t milestones = 36000;
-
-}  // namespace
 
 CharacterSheetScreenPresenter::CharacterSheetScreenPresenter(ICharacterProvider& characters,
                                                              IKnownQualities& known,
@@ -39,10 +33,10 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
 
     _sections.Begin(sheet.SectionParent(), sheet.Scroll());
     for (const auto& [key, group] :
-         QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({habits}))) {
+         QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({Categories::Habit}))) {
         _sections.AddGroup(group);
     }
-    const QualitySections::Entries travels = _characters.GetHoldingsInCategories({milestones});
+    const QualitySections::Entries travels = _characters.GetHoldingsInCategories({Categories::Region});
     if (!travels.empty()) _sections.Add(ShipTexts::Get().Milestones, travels, true);
 
     std::vector<Selectables> rows = {{sheet.Measure(0), sheet.Measure(1)},

@@ -1,5 +1,6 @@
 #include "ui/ship/GroupedListScreenPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
@@ -9,8 +10,6 @@
 namespace vaylorn {
 
 namespace {
-
-constexpr int32_t papers = 150;
 
 bool StandsAbove(const std::string& key) {
     return std::ranges::any_of(ShipTexts::Get().FirstPasses,
@@ -34,7 +33,7 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
     }
     _sections.Begin(list.Content(), list.Scroll());
     const QualitySections::Groups groups =
-        QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({papers}));
+        QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({Categories::Papers}));
     for (const bool isAbove : {true, false}) {
         for (const auto& [key, group] : groups) {
             if (StandsAbove(key) == isAbove) _sections.AddGroup(group);

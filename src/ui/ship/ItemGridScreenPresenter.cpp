@@ -1,5 +1,6 @@
 #include "ui/ship/ItemGridScreenPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "engine/ui/layout/GridLayout.h"
 #include "narrative/AchievementEntries.h"
 #include "ui/CreateView.h"
@@ -13,7 +14,6 @@ namespace vaylorn {
 namespace {
 
 constexpr int32_t itemsInRow = 3;
-constexpr int32_t officers = 106;
 constexpr int32_t fullComplement = 5;
 
 }  // namespace
@@ -110,7 +110,7 @@ void ItemGridScreenPresenter::ToggleItemInUse(int32_t qualityId) {
         character.Equip(item, true);
     }
     RefreshIfOpen();
-    const auto isOfficer = [](const Shared<Quality>& held) { return held->Category == officers; };
+    const auto isOfficer = [](const Shared<Quality>& held) { return held->Category == Categories::Officer; };
     if (std::ranges::count_if(character.GetEquippedItems(), isOfficer) >= fullComplement)
         _achievements.Unlock(Achievement::FiveOfficers);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/CategoryCodes.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
@@ -12,8 +13,8 @@ public:
     FIELDS(Component, _icon, _frame, _usualFrame, _cargoFrame, _sign, _badge, _count)
 
     /// Of qualities.
-    static constexpr int32_t Cargo = 200;
-    static constexpr int32_t FixedCargo = 18000;
+    static constexpr int32_t Cargo = Categories::Cargo;
+    static constexpr int32_t FixedCargo = Categories::FixedCargo;
 
     /// With the frame for its kind, and for fixed cargo the sign.
     void Show(const std::string& icon, int32_t kind, int32_t category);
