@@ -77,10 +77,12 @@ void SceneTransitionController::RepairStoredPlace(ChartRingData& charts) const {
 
 void SceneTransitionController::PlaceVessel(CharacterEquipmentModel& character) {
     const bool arrives = _state->IsArrivalPending;
-    if (!character.ChartSet->CurrentSceneName.empty()) {
+    const ChartRingData& charts = *character.ChartSet;
+    if (!charts.CurrentSceneName.empty() || charts.CurrentRegionKey != ChartRingData::DefaultRegionKey) {
         if (arrives) _state->IsTitleMenuShown.Set(false);
         if (arrives) _state->IsVesselDocked.Set(false);
-        // The dock of that name takes the vessel when its scene has come.
+        // The dock of that name takes the vessel when its scene has come; without one it is put near the
+        // middle of its region.
         character.ResumeAtMarker = true;
         return;
     }
