@@ -5,6 +5,7 @@
 #include "ui/chart/ChartPresenter.h"
 #include "ui/chart/ChartTexts.h"
 #include "ui/chart/TextureSpriteView.h"
+#include "world/trade/TradeRules.h"
 
 namespace vaylorn {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/graphics/Image.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/screens/LabelButtonItemView.h"
 #include "ui/scrolling/GamepadScrollController.h"
