@@ -10,7 +10,7 @@
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/developer/DeveloperMenuPresenter.h"
-#include "ui/hud/EntryListView.h"
+#include "ui/hud/hints/EntryListView.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/screens/ScreenTypes.h"
 

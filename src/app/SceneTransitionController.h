@@ -5,7 +5,7 @@
 #include "game/regions/IChartCellTracker.h"
 #include "rules/KnownQualities.h"
 #include "ui/dialogs/IDialogService.h"
-#include "ui/hud/IStatusHudPresenter.h"
+#include "ui/hud/instruments/IStatusHudPresenter.h"
 #include "world/captain/IAchievementService.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"

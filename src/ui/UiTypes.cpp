@@ -5,7 +5,7 @@
 #include "ui/DelayedPointerEvents.h"
 #include "ui/Slides.h"
 #include "ui/TextSizeScaler.h"
-#include "ui/menus/OptionsTypes.h"
+#include "ui/menus/options/OptionsTypes.h"
 #include "ui/scrolling/GamepadScrollController.h"
 #include "ui/scrolling/RecyclingScroller.h"
 #include "ui/scrolling/ScrollRectFocus.h"

@@ -14,11 +14,11 @@
 #include "world/RandomNamePicker.h"
 #include "world/captain/IAchievementService.h"
 #include "world/captain/ProgressionService.h"
-#include "world/things/AmbientMessageQueue.h"
-#include "world/things/DockPoint.h"
 #include "world/things/PropInteractionService.h"
 #include "world/things/VesselContact.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/docks/DockPoint.h"
+#include "world/things/messages/AmbientMessageQueue.h"
+#include "world/things/messages/WorldTextPopup.h"
 #include "world/vessel/IVesselCueSink.h"
 
 namespace vaylorn {

@@ -3,12 +3,12 @@
 #include "content/runtime/StaggeredActivator.h"
 #include "game/regions/SceneMarker.h"
 #include "support/OpenGate.h"
-#include "world/things/BoxTriggerAnimator.h"
-#include "world/things/DatedTextPopupTrigger.h"
-#include "world/things/DockFirstApproachTrigger.h"
-#include "world/things/DockParticleTrigger.h"
 #include "world/things/ExplorationMarker.h"
 #include "world/things/TriggerZone.h"
+#include "world/things/docks/DockFirstApproachTrigger.h"
+#include "world/things/docks/DockParticleTrigger.h"
+#include "world/things/messages/BoxTriggerAnimator.h"
+#include "world/things/messages/DatedTextPopupTrigger.h"
 
 namespace vaylorn {
 namespace {

@@ -5,7 +5,7 @@
 #include "support/BlankChart.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/screens/ScreensTest.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/WorldTextPopup.h"
 #include "world/vessel/CameraZoomRig.h"
 #include "world/vessel/IVesselProvider.h"
 #include "world/vessel/PlayerVesselSystems.h"

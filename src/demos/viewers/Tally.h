@@ -3,7 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "presentation/switches/CheckForwarder.h"
-#include "ui/menus/OptionControlViews.h"
+#include "ui/menus/options/OptionControlViews.h"
 
 namespace vaylorn {
 

@@ -7,11 +7,11 @@
 #include "game/regions/IRegionContentLoader.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
-#include "ui/hud/IStatusHudPresenter.h"
+#include "ui/hud/instruments/IStatusHudPresenter.h"
 #include "world/TickSource.h"
 #include "world/captain/ICharacterProvider.h"
-#include "world/things/IMessageService.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/IMessageService.h"
+#include "world/things/messages/WorldTextPopup.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

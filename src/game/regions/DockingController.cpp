@@ -1,7 +1,7 @@
 #include "game/regions/DockingController.h"
 
 #include "game/regions/VoyageTexts.h"
-#include "world/things/DockPoint.h"
+#include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
 

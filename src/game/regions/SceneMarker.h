@@ -4,8 +4,8 @@
 #include "content/runtime/StaggeredActivator.h"
 #include "engine/objects/World.h"
 #include "game/regions/IActivationGate.h"
-#include "world/things/DockPoint.h"
 #include "world/things/TriggerZone.h"
+#include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
 

@@ -10,7 +10,7 @@
 #include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
 #include "ui/creation/SceneLoadingController.h"
-#include "ui/menus/TitleMenuPresenter.h"
+#include "ui/menus/title/TitleMenuPresenter.h"
 #include "ui/widgets/items/ItemCardView.h"
 #include "ui/widgets/items/SlotKindIconSet.h"
 #include "world/captain/Succession.h"

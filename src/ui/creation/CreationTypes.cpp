@@ -7,7 +7,7 @@
 #include "ui/creation/CreationTexts.h"
 #include "ui/creation/SceneLoadingController.h"
 #include "ui/creation/StoryletBranchesPresenter.h"
-#include "ui/menus/TitleMenuPresenter.h"
+#include "ui/menus/title/TitleMenuPresenter.h"
 
 namespace vaylorn {
 

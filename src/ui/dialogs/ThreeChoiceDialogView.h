@@ -1,7 +1,7 @@
 #pragma once
 
 #include "rules/session/CharacterEquipmentModel.h"
-#include "ui/menus/TitleTexts.h"
+#include "ui/menus/title/TitleTexts.h"
 #include "ui/screens/LinkedOptionCyclerView.h"
 
 namespace vaylorn {

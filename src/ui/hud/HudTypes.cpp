@@ -3,14 +3,14 @@
 #include "engine/objects/Prefab.h"
 #include "ui/hud/CharacterStatusPresenter.h"
 #include "ui/hud/DeedNotifier.h"
-#include "ui/hud/DialogLineView.h"
-#include "ui/hud/EntryListView.h"
 #include "ui/hud/HiddenBehindPanel.h"
 #include "ui/hud/HudButtonBarPresenter.h"
 #include "ui/hud/HudTexts.h"
 #include "ui/hud/RadialMenuView.h"
-#include "ui/hud/StatusHudPresenter.h"
-#include "ui/hud/TutorialPromptPanel.h"
+#include "ui/hud/hints/DialogLineView.h"
+#include "ui/hud/hints/EntryListView.h"
+#include "ui/hud/hints/TutorialPromptPanel.h"
+#include "ui/hud/instruments/StatusHudPresenter.h"
 
 namespace vaylorn {
 

@@ -6,8 +6,8 @@
 #include "rules/KnownQualities.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/UiViewBase.h"
-#include "ui/hud/DialogPanelView.h"
 #include "ui/hud/HudScreens.h"
+#include "ui/hud/hints/DialogPanelView.h"
 #include "world/captain/GameEventHub.h"
 
 namespace vaylorn {

@@ -5,9 +5,9 @@
 #include "state/Gate.h"
 #include "ui/TransitionDurations.h"
 #include "ui/UiSelection.h"
-#include "ui/menus/ControlsNoticeView.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
+#include "ui/menus/options/ControlsNoticeView.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "ui/menus/SimplePopupPresenter.h"
 
 #include "ui/CreateView.h"
-#include "ui/menus/TitleTexts.h"
+#include "ui/menus/title/TitleTexts.h"
 
 namespace vaylorn {
 

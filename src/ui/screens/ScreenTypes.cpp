@@ -10,7 +10,7 @@
 #include "ui/flow/KeyboardFocus.h"
 #include "ui/flow/ScreenFlowManager.h"
 #include "ui/flow/SwapPatch.h"
-#include "ui/menus/OptionsTypes.h"
+#include "ui/menus/options/OptionsTypes.h"
 #include "ui/port/InterfaceForwarders.h"
 #include "ui/screens/InterfaceTexts.h"
 #include "ui/screens/LabelButtonItemView.h"

@@ -1,7 +1,7 @@
 #include "world/things/ChartRecords.h"
 
 #include "world/things/Discovery.h"
-#include "world/things/DockPoint.h"
+#include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
 

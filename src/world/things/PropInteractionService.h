@@ -9,7 +9,7 @@
 #include "ui/dialogs/INoticePopup.h"
 #include "ui/story/IEventScreen.h"
 #include "world/things/Discovery.h"
-#include "world/things/IMessageService.h"
+#include "world/things/messages/IMessageService.h"
 
 namespace vaylorn {
 

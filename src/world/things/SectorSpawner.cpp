@@ -5,7 +5,7 @@
 #include "engine/time/Timers.h"
 #include "presentation/audio/SoundSettings.h"
 #include "world/things/ThingTexts.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/WorldTextPopup.h"
 
 namespace vaylorn {
 

@@ -15,7 +15,7 @@
 #include "world/captain/GameEventHub.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/hints/ITutorialTriggers.h"
-#include "world/things/IMessageService.h"
+#include "world/things/messages/IMessageService.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"

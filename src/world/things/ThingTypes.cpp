@@ -1,19 +1,19 @@
 #include "world/things/ThingTypes.h"
 
 #include "world/hints/TutorialTriggerEvaluator.h"
-#include "world/things/AmbientMessageQueue.h"
-#include "world/things/BoxTriggerAnimator.h"
 #include "world/things/ChartRecords.h"
-#include "world/things/DatedTextPopupTrigger.h"
 #include "world/things/Discovery.h"
-#include "world/things/DockFirstApproachTrigger.h"
-#include "world/things/DockParticleTrigger.h"
 #include "world/things/ExplorationMarker.h"
 #include "world/things/PropInteractionService.h"
 #include "world/things/ReactiveFlagBehaviour.h"
 #include "world/things/SectorSpawner.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/TriggerZone.h"
+#include "world/things/docks/DockFirstApproachTrigger.h"
+#include "world/things/docks/DockParticleTrigger.h"
+#include "world/things/messages/AmbientMessageQueue.h"
+#include "world/things/messages/BoxTriggerAnimator.h"
+#include "world/things/messages/DatedTextPopupTrigger.h"
 
 namespace vaylorn {
 

@@ -6,7 +6,7 @@
 #include "content/runtime/StaggeredActivator.h"
 #include "engine/render/Gizmos.h"
 #include "world/things/VesselContact.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/WorldTextPopup.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 #include "presentation/GameUtilities.h"
 #include "world/captain/ICharacterProvider.h"
-#include "world/things/IMessageService.h"
+#include "world/things/messages/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

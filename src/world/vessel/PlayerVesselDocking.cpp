@@ -6,8 +6,8 @@
 #include "presentation/animation/SoundAnimationEvent.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "world/things/Discovery.h"
-#include "world/things/DockPoint.h"
 #include "world/things/TriggerZone.h"
+#include "world/things/docks/DockPoint.h"
 #include "world/vessel/CameraZoomRig.h"
 #include "world/vessel/PlayerVesselSystems.h"
 

@@ -3,7 +3,7 @@
 #include "engine/objects/World.h"
 #include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/SoundSettings.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/WorldTextPopup.h"
 #include "world/vessel/PlayerShipAssembler.h"
 #include "world/vessel/PlayerVesselSystems.h"
 #include "world/vessel/QualityGainPopup.h"

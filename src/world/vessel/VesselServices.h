@@ -10,15 +10,15 @@
 #include "rules/KnownQualities.h"
 #include "ui/dialogs/IDialogService.h"
 #include "ui/flow/IMainUiView.h"
-#include "ui/hud/IStatusHudPresenter.h"
+#include "ui/hud/instruments/IStatusHudPresenter.h"
 #include "ui/story/IEventScreen.h"
 #include "world/TickSource.h"
 #include "world/captain/GameEventHub.h"
 #include "world/captain/IAchievementService.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/hints/ITutorialTriggers.h"
-#include "world/things/IMessageService.h"
 #include "world/things/IPropInteractionService.h"
+#include "world/things/messages/IMessageService.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {

@@ -3,7 +3,7 @@
 #include "game/regions/IDockService.h"
 #include "game/regions/SceneMarker.h"
 #include "support/GameTest.h"
-#include "world/things/WorldTextPopup.h"
+#include "world/things/messages/WorldTextPopup.h"
 
 namespace vaylorn {
 

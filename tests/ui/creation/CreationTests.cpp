@@ -4,7 +4,7 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/SceneLoadingController.h"
 #include "ui/creation/StoryletBranchesPresenter.h"
-#include "ui/menus/TitleMenuPresenter.h"
+#include "ui/menus/title/TitleMenuPresenter.h"
 
 namespace vaylorn {
 namespace {

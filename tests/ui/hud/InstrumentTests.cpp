@@ -1,8 +1,8 @@
 #include "engine/audio/AudioSource.h"
 #include "ui/Slides.h"
-#include "ui/hud/HudMeterView.h"
 #include "ui/hud/HudTest.h"
-#include "ui/hud/IStatusHudPresenter.h"
+#include "ui/hud/instruments/HudMeterView.h"
+#include "ui/hud/instruments/IStatusHudPresenter.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {

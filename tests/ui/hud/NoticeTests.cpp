@@ -1,9 +1,9 @@
 #include "ui/CreateView.h"
-#include "ui/hud/EntryListView.h"
 #include "ui/hud/HudTest.h"
 #include "ui/hud/IDeedNotifier.h"
 #include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/NotificationToastView.h"
+#include "ui/hud/hints/EntryListView.h"
 #include "ui/scrolling/RecyclingScroller.h"
 
 namespace vaylorn {

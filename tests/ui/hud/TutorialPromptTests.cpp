@@ -1,5 +1,5 @@
 #include "ui/hud/HudTest.h"
-#include "ui/hud/TutorialPromptPanel.h"
+#include "ui/hud/hints/TutorialPromptPanel.h"
 
 namespace vaylorn {
 namespace {

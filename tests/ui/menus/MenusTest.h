@@ -5,9 +5,9 @@
 #include "engine/ui/controls/Toggle.h"
 #include "presentation/audio/IMusicDirector.h"
 #include "state/SettingsDefaults.h"
-#include "ui/menus/GraphicsOptionsPresenter.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/menus/PauseMenuPresenter.h"
+#include "ui/menus/options/GraphicsOptionsPresenter.h"
 #include "ui/screens/ScreensTest.h"
 
 namespace vaylorn {

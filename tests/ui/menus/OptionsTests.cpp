@@ -2,9 +2,9 @@
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
 #include "ui/CreateView.h"
-#include "ui/menus/ControlsOptionsPanel.h"
 #include "ui/menus/MenusTest.h"
-#include "ui/menus/OptionControlViews.h"
+#include "ui/menus/options/ControlsOptionsPanel.h"
+#include "ui/menus/options/OptionControlViews.h"
 
 namespace vaylorn {
 namespace {

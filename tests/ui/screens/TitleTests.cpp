@@ -4,7 +4,7 @@
 #include "ui/UiSelection.h"
 #include "ui/dialogs/IDialogService.h"
 #include "ui/flow/ScreenFlowManager.h"
-#include "ui/menus/SaveVersions.h"
+#include "ui/menus/title/SaveVersions.h"
 #include "ui/screens/MessageTickerView.h"
 #include "world/captain/ICharacterProvider.h"
 

@@ -1,0 +1,101 @@
+#include "ui/hud/hints/DialogPanelView.h"
+
+#include "engine/input/Gamepads.h"
+
+namespace vaylorn {
+
+void DialogPanelView::Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters,
+                                IGameState& state) {
+    _tutorials = &tutorials;
+    _characters = &characters;
+    _state = &state;
+}
+
+void DialogPanelView::Awake() {
+    _scroller->SetDataSource(*this);
+    _prompts->HideAll();
+    _prompts->Show(PromptKind::TutorialStep, "");
+    _prompts->RebuildLayout();
+    Listen(_state->IsRadialMenuOpen, [this](bool isOpen) { OnQuickMenu(isOpen); });
+    Listen(_tutorials->Fired(), [this](const Shared<Tutorial>& hint) { ShowLatest(*hint); });
+    Listen(_tutorials->ShownChanged(), [this] { Hide(); });
+    Hide();
+}
+
+void DialogPanelView::ShowLatest(const Tutorial& hint) {
+    _preview->Setup(hint);
+    if (!_state->IsUsingGamepad || _characters->Current()->HintState.HintsHidden) return;
+    SetActive(true);
+    _preview->SetActive(true);
+    _list->SetActive(false);
+    SetHeight(CollapsedHeight);
+}
+
+void DialogPanelView::ShowFullList() {
+    SetActive(true);
+    _preview->SetActive(false);
+    _list->SetActive(true);
+    SetHeight(ExpandedHeight);
+    PopulateRows();
+}
+
+void DialogPanelView::Hide() {
+    _preview->SetActive(false);
+    SetActive(false);
+}
+
+void DialogPanelView::OnQuickMenu(bool isOpen) {
+    if (!isOpen || !_preview->IsActive()) return;
+    ShowFullList();
+    SetHeight(CollapsedHeight);
+    _growth = 0;
+}
+
+void DialogPanelView::PopulateRows() {
+    _rows.clear();
+    for (const Shared<Tutorial>& hint : _tutorials->GetShownTutorials()) _rows.push_back({hint});
+    std::ranges::reverse(_rows);
+    _isMeasuring = true;
+    _scroller->ReloadAllInView();
+    _isMeasuring = false;
+    _scroller->Reload();
+}
+
+float DialogPanelView::GetItemSize(RecyclingScroller&, int32_t itemIndex) {
+    return _rows.at(static_cast<size_t>(itemIndex)).Size;
+}
+
+RecyclingCellView& DialogPanelView::GetCellView(RecyclingScroller& scroller, int32_t itemIndex, int32_t) {
+    DialogRow& row = _rows.at(static_cast<size_t>(itemIndex));
+    DialogLineView& line = scroller.ObtainCellView(_line);
+    line.Setup(*row.Hint, &row == &_rows.back());
+    if (_isMeasuring) row.Size = line.MeasureHeight();
+    return line;
+}
+
+void DialogPanelView::SetHeight(float height) {
+    _growth.reset();
+    GetRectTransform().SetSize({Width, height});
+}
+
+void DialogPanelView::Update() {
+    if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsPhotoModeActive) return;
+    _growth ? Grow() : Scroll();
+}
+
+void DialogPanelView::Grow() {
+    const float passed = Time::UnscaledDelta() / std::max(AnimationDuration, 0.01f);
+    const float growth = Clamp01(*_growth + passed);
+    SetHeight(
+        Lerp(CollapsedHeight, ExpandedHeight, AnimationCurve.Evaluate(growth * AnimationCurve.EndTime())));
+    if (growth < 1) _growth = growth;
+}
+
+void DialogPanelView::Scroll() {
+    const float stick = Gamepads::LeftStick().Y;
+    if (std::abs(stick) < StickDeadZone || !_scroller->IsActiveAndEnabled()) return;
+    const float position = _scroller->ScrollPosition() - stick * StickScrollSpeed * Time::UnscaledDelta();
+    _scroller->SetScrollPosition(std::min(position, _scroller->ScrollSize()));
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "state/IGameState.h"
+#include "ui/ButtonPromptBar.h"
+#include "ui/UiViewBase.h"
+#include "ui/hud/hints/DialogLineView.h"
+#include "ui/scrolling/RecyclingScroller.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
+
+namespace vaylorn {
+
+/// The hints for players with a gamepad. A new one shows at once; the quick menu makes room for all of them,
+/// newest first, and then the left stick scrolls them. Runs on real time.
+class DialogPanelView final : public UiViewBase, public IRecyclingScrollerDataSource {
+public:
+    FIELDS(UiViewBase, _preview, _prompts, _list, _scroller, _line, AnimationDuration, AnimationCurve, Width,
+           CollapsedHeight, ExpandedHeight, StickDeadZone, StickScrollSpeed)
+
+    float AnimationDuration = 0.4f;
+    Curve AnimationCurve = Curve::EaseInOut();
+    float Width = 530;
+    float CollapsedHeight = 130;
+    float ExpandedHeight = 850;
+    float StickDeadZone = 0.25f;
+    /// Units a second with the stick all the way.
+    float StickScrollSpeed = 900;
+
+    void Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters, IGameState& state);
+
+    void ShowFullList();
+    void Hide();
+
+    int32_t GetItemCount(RecyclingScroller&) override { return static_cast<int32_t>(_rows.size()); }
+    float GetItemSize(RecyclingScroller&, int32_t itemIndex) override;
+    RecyclingCellView& GetCellView(RecyclingScroller& scroller, int32_t itemIndex, int32_t) override;
+
+    void Awake() override;
+    void Update() override;
+
+private:
+    struct DialogRow {
+        Shared<Tutorial> Hint;
+        /// 0 until it is measured.
+        float Size = 0;
+    };
+
+    void ShowLatest(const Tutorial& hint);
+    void OnQuickMenu(bool isOpen);
+    void PopulateRows();
+    void SetHeight(float height);
+    void Grow();
+    void Scroll();
+
+    Ref<HintRowView> _preview;
+    Ref<ButtonPromptBar> _prompts;
+    Ref<GameObject> _list;
+    Ref<RecyclingScroller> _scroller;
+    /// The prefab of the list's cells.
+    Ref<DialogLineView> _line;
+
+    ITutorialTriggers* _tutorials = nullptr;
+    ICharacterProvider* _characters = nullptr;
+    IGameState* _state = nullptr;
+    std::vector<DialogRow> _rows;
+    bool _isMeasuring = false;
+    /// The part of the animation that has passed.
+    std::optional<float> _growth;
+};
+
+}  // namespace vaylorn

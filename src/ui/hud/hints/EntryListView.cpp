@@ -1,0 +1,94 @@
+#include "ui/hud/hints/EntryListView.h"
+
+#include "ui/CreateView.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr float scrollTime = 0.5f;
+/// Enough to read it twice.
+constexpr Seconds readingTime = {30, ClockKind::Real};
+
+}  // namespace
+
+void EntryListView::Construct(ITutorialTriggers& tutorials) {
+    _tutorials = &tutorials;
+    tutorials.Fired().Subscribe(*this, [this] { OnHintShown(); });
+    tutorials.ShownChanged().Subscribe(*this, [this] { Release(); });
+    tutorials.ShownCleared().Subscribe(*this, [this] { Release(); });
+}
+
+void EntryListView::OnHintShown() {
+    if (GameState().IsUsingGamepad || _characters.Current()->HintState.HintsHidden) return;
+    Refresh();
+    _panel->Scroller().TweenNormalizedPosition(1, scrollTime);
+    _reading.Stop();
+    _reading = RunRoutine(HideWhenRead(), this, "the time to read a hint");
+}
+
+Routine EntryListView::HideWhenRead() {
+    do {
+        co_yield readingTime;
+    } while (_panel && EventSystem::Get().IsPointerOver(_panel->Object()));
+    Hide();
+}
+
+void EntryListView::Refresh() {
+    if (!_panel) CreatePanel();
+    for (const Ref<Transform>& row : _panel->RowParent().Children()) World::Get().Destroy(row->Object());
+    for (const Shared<Tutorial>& hint : _tutorials->GetShownTutorials()) {
+        HintRowView& row = CreateView<HintRowView>(_panel->RowParent());
+        row.Setup(*hint);
+        row.GetTransform().MoveToFront();
+    }
+    Show();
+}
+
+void EntryListView::CreatePanel() {
+    _panel = CreateView<HintPanelView>(MainView().EntryListRoot());
+    _panel->CloseButton().Clicked().Subscribe(*_panel, [this] { Close(); });
+    _panel->HideButton().Clicked().Subscribe(*_panel, [this] { Hide(); });
+    _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this](bool isUsed) {
+        if (isUsed) Hide();
+    }));
+    // A hint about that screen comes after this, and stands beside it.
+    _subscriptions.Add(GameState().IsPopupLayerScreenShown.Subscribe([this](bool isOpen) {
+        if (isOpen) Hide();
+        _panel->StandBesideRightPanel(isOpen);
+    }));
+    _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (isActive) Hide();
+    }));
+    _subscriptions.Add(
+        GameState().IsRowListOpen.Subscribe([this](bool isOpen) { _panel->SetActive(_isShown && !isOpen); }));
+}
+
+void EntryListView::Show() {
+    _isShown = true;
+    if (_panel) _panel->SetActive(!GameState().IsRowListOpen);
+}
+
+void EntryListView::Hide() {
+    _isShown = false;
+    if (_panel) _panel->SetActive(false);
+}
+
+void EntryListView::Close() {
+    SetHintsHidden(true);
+    Release();
+}
+
+void EntryListView::Release() {
+    _subscriptions.Dispose();
+    if (_panel) _panel->Close();
+    _panel = nullptr;
+    _isShown = false;
+}
+
+void EntryListView::SetHintsHidden(bool areHidden) {
+    _characters.Current()->HintState.HintsHidden = areHidden;
+    _bar.SetHintsHidden(areHidden);
+}
+
+}  // namespace vaylorn

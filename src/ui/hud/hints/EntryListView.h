@@ -1,0 +1,45 @@
+#pragma once
+
+#include "ui/PresenterBase.h"
+#include "ui/hud/IHudButtonBarPresenter.h"
+#include "ui/hud/hints/HintPanelView.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
+
+namespace vaylorn {
+
+/// Lists the hints that were shown, the newest on top, until the player wants no more of them. No view, but
+/// the presenter of one. Make it before the first tutorial can come.
+class EntryListView final : public PresenterBase {
+public:
+    FIELDS(PresenterBase)
+
+    EntryListView(ICharacterProvider& characters, IHudButtonBarPresenter& bar)
+        : _characters(characters), _bar(bar) {}
+    void Construct(ITutorialTriggers& tutorials);
+
+    /// No more hints, until the options bring them back.
+    void Close();
+    void Hide();
+    void Show();
+    bool IsShown() const { return _panel && _panel->IsActive(); }
+    void SetHintsHidden(bool areHidden);
+
+private:
+    void OnHintShown();
+    Routine HideWhenRead();
+    void Refresh();
+    void CreatePanel();
+    void Release();
+
+    ICharacterProvider& _characters;
+    IHudButtonBarPresenter& _bar;
+    ITutorialTriggers* _tutorials = nullptr;
+    Ref<HintPanelView> _panel;
+    Subscriptions _subscriptions;
+    RoutineHandle _reading;
+    /// Also while the upgrade screen hides it.
+    bool _isShown = false;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,106 @@
+#include "ui/hud/hints/TutorialPromptPanel.h"
+
+#include "engine/objects/World.h"
+#include "ui/hud/HudTexts.h"
+
+namespace vaylorn {
+
+void TutorialPromptPanel::Construct(IGameState& state, ICharacterProvider& characters,
+                                    IQualityChangeSource& changes, IKnownQualities& known) {
+    _state = &state;
+    _characters = &characters;
+    _changes = &changes;
+    _known = &known;
+}
+
+void TutorialPromptPanel::Start() {
+    SetVisible(false);
+    Evaluate();
+    _state->IsUsingGamepad.Subscribe(*this, [this](bool isOn) { OnGamepadMode(isOn); });
+    _state->IsRadialMenuOpen.Subscribe(*this, [this](bool isOpen) { OnQuickMenu(isOpen); });
+    _state->IsChartOpen.Subscribe(*this, [this](bool isOpen) { OnChart(isOpen); });
+    _changes->QualityChanges().Subscribe(
+        *this, [this](const Shared<CharacterQuality>& entry) { OnGateQuality(*entry); });
+}
+
+void TutorialPromptPanel::LateUpdate() {
+    const Ref<Transform> parent = GetTransform().Parent();
+    if (!parent) return;
+    GetTransform().SetWorldAngle(0);
+    GetTransform().SetWorldPosition(parent->WorldPosition() - Vec3F(0, DropBelowParent));
+}
+
+TutorialPromptPanel::Step TutorialPromptPanel::CurrentStep() const {
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character) return Step::Waiting;
+    const bool isElsewhere = _state->IsAgentActive || _state->IsArrivalPlacementActive;
+    if (isElsewhere && !character->HasQuality(_known->OpensTutorial())) return Step::Waiting;
+    if (!character->TutorialStepOneDone) return Step::QuickMenu;
+    return character->TutorialStepTwoDone ? Step::Done : Step::Chart;
+}
+
+void TutorialPromptPanel::Evaluate() {
+    _fade.Stop();
+    _step = CurrentStep();
+    if (_step == Step::Done) World::Get().Destroy(Object());
+}
+
+void TutorialPromptPanel::OnGamepadMode(bool isOn) {
+    if (!isOn) {
+        _fade.Stop();
+        SetVisible(false);
+    } else if (_step != Step::Waiting) {
+        Show();
+    }
+}
+
+void TutorialPromptPanel::OnGateQuality(const CharacterQuality& entry) {
+    if (_step != Step::Waiting || !(entry.Quality == _known->OpensTutorial()) || entry.EffectiveAmount() < 1)
+        return;
+    Evaluate();
+    if (_step == Step::QuickMenu && _state->IsUsingGamepad) Show();
+}
+
+void TutorialPromptPanel::OnQuickMenu(bool isOpen) {
+    if (isOpen && _step == Step::QuickMenu) {
+        _characters->Current()->TutorialStepOneDone = true;
+        SetVisible(false);
+        Evaluate();
+    }
+    if (!isOpen && _step == Step::Chart && !_fade.IsRunning() && Group->Alpha() < 1 &&
+        _state->IsUsingGamepad) {
+        _fade = StartRoutine(FadeIn());
+    }
+}
+
+void TutorialPromptPanel::OnChart(bool isOpen) {
+    if (!isOpen || _step != Step::Chart || !_state->IsUsingGamepad) return;
+    _characters->Current()->TutorialStepTwoDone = true;
+    SetVisible(false);
+    Evaluate();
+}
+
+void TutorialPromptPanel::FillPrompts() {
+    const bool isChart = _step == Step::Chart;
+    PromptBar->HideAll();
+    PromptBar->Show(isChart ? PromptKind::NextTutorialStep : PromptKind::TutorialStep,
+                    isChart ? HudTexts::Get().OpenChart : HudTexts::Get().OpenQuickMenu);
+    PromptBar->RebuildLayout();
+}
+
+void TutorialPromptPanel::Show() {
+    _fade.Stop();
+    FillPrompts();
+    SetVisible(true);
+}
+
+Routine TutorialPromptPanel::FadeIn() {
+    FillPrompts();
+    co_yield Seconds{FadeDelay, ClockKind::Real};
+    while (Group->Alpha() < 1) {
+        co_yield NextFrame();
+        Group->SetAlpha(Group->Alpha() + (FadeInTime > 0 ? Time::UnscaledDelta() / FadeInTime : 1));
+    }
+}
+
+}  // namespace vaylorn

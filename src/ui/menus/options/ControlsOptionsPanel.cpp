@@ -1,0 +1,138 @@
+#include "ui/menus/options/ControlsOptionsPanel.h"
+
+namespace vaylorn {
+
+namespace {
+
+void SetText(const Ref<Button>& button, const std::string& text) {
+    button->GetInChildren<Label>()->SetText(text);
+}
+
+}  // namespace
+
+void ControlsOptionsPanel::Construct(IInputDeviceManager& devices, IGameState& state,
+                                     IGameSettings& settings) {
+    _devices = &devices;
+    _state = &state;
+    _settings = &settings;
+}
+
+void ControlsOptionsPanel::Open(std::function<void()> closed) {
+    const MenuTexts& texts = MenuTexts::Get();
+    _closed = std::move(closed);
+    _title->SetText(texts.Controls.Title);
+    SetText(_apply, texts.Controls.Apply);
+    SetText(_reset, texts.Controls.Reset);
+    SetText(_back, texts.Back);
+
+    // The preference is for playing with the gamepad only.
+    if (!_state->IsUsingGamepad) _settings->SetPreferredControllerId("");
+    _usesGamepad->Setup(texts.Controls.UsesGamepad, !_settings->PreferredControllerId().empty(),
+                        [this](bool) { RefreshApplyButton(); });
+    _apply->SetInteractable(false);
+    _keys->Build();
+    RefreshControllers();
+
+    Listen(_apply->Clicked(), [this] { Apply(); });
+    Listen(_reset->Clicked(), [this] { ResetKeys(); });
+    Listen(_back->Clicked(), [this] { Back(); });
+    Listen(_state->IsUsingGamepad, [this](bool isOn) {
+        _back->Object().SetActive(!isOn);
+        LinkControls();
+        if (isOn) _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
+    });
+    _devices->ControllerStatusListener = *this;
+    _devices->BackAction = [self = Ref(*this)] {
+        if (self) self->Back();
+    };
+    _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
+}
+
+void ControlsOptionsPanel::Back() {
+    if (const auto closed = std::exchange(_closed, nullptr)) closed();
+}
+
+void ControlsOptionsPanel::Unbind() {
+    if (_devices->ControllerStatusListener == Ref<IControllerStatusListener>(*this)) {
+        _devices->ControllerStatusListener = nullptr;
+    }
+    UiViewBase::Unbind();
+}
+
+void ControlsOptionsPanel::LinkControls() {
+    std::vector<Selectables> rows = {
+        {_gamepad->PreviousButton(), _gamepad->NextButton(), _usesGamepad->Control(), _apply}};
+    std::ranges::copy(_keys->Grid(), std::back_inserter(rows));
+    rows.push_back({_reset});
+    rows.push_back({_back});
+    UiUtility::LinkRows(rows);
+}
+
+std::optional<Controller> ControlsOptionsPanel::FindConnected(const std::string& identifier) {
+    for (const Controller& controller : Gamepads::Connected()) {
+        if (controller.Identifier == identifier) return controller;
+    }
+    return std::nullopt;
+}
+
+std::string ControlsOptionsPanel::ChosenIdentifier() const {
+    return _connected.empty() ? "" : _connected[static_cast<size_t>(_gamepad->Index())].Identifier;
+}
+
+void ControlsOptionsPanel::RefreshControllers() {
+    _connected.clear();
+    std::vector<std::string> names;
+    int32_t preferred = -1;
+    for (const Controller& controller : Gamepads::Connected()) {
+        if (std::ranges::count(_connected, controller.Identifier, &Controller::Identifier)) continue;
+        if (controller.Identifier == _settings->PreferredControllerId()) {
+            preferred = static_cast<int32_t>(_connected.size());
+        }
+        _connected.push_back(controller);
+        names.push_back(controller.Name);
+    }
+    const ControlsTexts& texts = MenuTexts::Get().Controls;
+    if (names.empty()) names.push_back(texts.NoGamepad);
+    _gamepad->Setup(texts.Gamepad, names, std::max(preferred, 0), [this](int32_t) { RefreshApplyButton(); });
+    if (preferred >= 0) return;
+    // It was unplugged, or there never was one.
+    _settings->SetPreferredControllerId("");
+    _usesGamepad->SetState(false);
+    _apply->SetInteractable(false);
+}
+
+void ControlsOptionsPanel::RefreshApplyButton() {
+    const std::string preferred = _settings->PreferredControllerId();
+    const bool isChange =
+        _usesGamepad->Control().IsOn() ? ChosenIdentifier() != preferred : !preferred.empty();
+    _apply->SetInteractable(isChange);
+}
+
+void ControlsOptionsPanel::Apply() {
+    _apply->SetInteractable(false);
+    _usesGamepad->Control().IsOn() ? UseGamepad(ChosenIdentifier()) : StopUsingGamepad();
+    _settings->Commit();
+}
+
+void ControlsOptionsPanel::UseGamepad(const std::string& identifier) {
+    const std::optional<Controller> controller = FindConnected(identifier);
+    _settings->SetPreferredControllerId(controller ? identifier : "");
+    if (!controller) return;
+    Gamepads::AssignOnly(controller->Id);
+    _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
+    _devices->ActivateGamepadMode(false);
+}
+
+void ControlsOptionsPanel::StopUsingGamepad() {
+    const std::optional<Controller> controller = FindConnected(_settings->PreferredControllerId());
+    if (controller && Gamepads::IsAssigned(controller->Id)) Gamepads::Remove(controller->Id);
+    _settings->SetPreferredControllerId("");
+    _devices->ActivateMouseMode();
+}
+
+void ControlsOptionsPanel::ResetKeys() {
+    _devices->ResetControllerMaps(false);
+    _keys->Refresh();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "presentation/audio/IMusicDirector.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "presentation/input/IInputDeviceManager.h"
+#include "state/IGameSettings.h"
+#include "ui/PresenterBase.h"
+#include "ui/UiUtility.h"
+#include "ui/UiViewBase.h"
+#include "ui/menus/options/IOptionsScreen.h"
+#include "world/captain/ICharacterProvider.h"
+#include "world/hints/ITutorialTriggers.h"
+
+namespace vaylorn {
+
+class ControlsOptionsPanel;
+class LinkedOptionCyclerView;
+class PromptedTextPanelView;
+
+/// All options: a menu, and a page each for sound, display, controls and play. What is changed there holds at
+/// once, but for most of the display, which waits for its button.
+class GraphicsOptionsPresenter final : public PresenterBase, public IOptionsScreen {
+public:
+    GraphicsOptionsPresenter(IInputDeviceManager& devices, IGameSettings& settings, IMusicDirector& music,
+                             ISoundCueService& sounds, ICharacterProvider& characters,
+                             ITutorialTriggers& tutorials)
+        : _devices(devices),
+          _settings(settings),
+          _music(music),
+          _sounds(sounds),
+          _characters(characters),
+          _tutorials(tutorials) {}
+
+    void Open(std::function<void()> onClosed) override;
+    /// With an open page too.
+    void Close();
+
+private:
+    using Rows = std::vector<Selectables>;
+
+    void OpenAudioPage();
+    void OpenControlsPage();
+    void OpenGameplayPage();
+    PromptedTextPanelView& OpenPage(const std::string& title);
+    /// Adds the way back, which the gamepad has a button for, and leads the selection through the rows.
+    void Finish(PromptedTextPanelView& panel, Rows rows, void (GraphicsOptionsPresenter::*back)());
+    void ClosePage();
+    void ToggleHints();
+    void ResetHints();
+    void ShowHintLabel();
+
+    // GraphicsOptionsPage.cpp
+    void OpenGraphicsPage();
+    LinkedOptionCyclerView& AddSelector(PromptedTextPanelView& page, Rows& rows, const std::string& label,
+                                        std::vector<std::string> choices, int32_t index,
+                                        std::function<void(int32_t)> changed = {});
+    /// Of the present one, or 0.
+    int32_t BuildResolutionList();
+    void Apply();
+    void ResetToDefaults();
+    void SetLargeText(bool isOn);
+
+    IInputDeviceManager& _devices;
+    IGameSettings& _settings;
+    IMusicDirector& _music;
+    ISoundCueService& _sounds;
+    ICharacterProvider& _characters;
+    ITutorialTriggers& _tutorials;
+
+    std::function<void()> _onClosed;
+    Subscription _cancel;
+    Ref<PromptedTextPanelView> _menu;
+    Ref<GameObject> _firstButton;
+    Ref<UiViewBase> _page;
+    Ref<Button> _hints;
+
+    std::vector<Resolution> _resolutions;
+    Ref<LinkedOptionCyclerView> _resolution;
+    Ref<LinkedOptionCyclerView> _fullScreen;
+    Ref<LinkedOptionCyclerView> _largeText;
+    Ref<LinkedOptionCyclerView> _textures;
+    Ref<LinkedOptionCyclerView> _verticalSync;
+};
+
+}  // namespace vaylorn

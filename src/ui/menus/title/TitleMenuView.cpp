@@ -1,0 +1,120 @@
+#include "ui/menus/title/TitleMenuView.h"
+
+#include "engine/input/Gamepads.h"
+#include "engine/input/Keyboard.h"
+#include "engine/platform/Application.h"
+#include "engine/ui/events/EventSystem.h"
+#include "game/store/PlatformSdkManager.h"
+#include "ui/TransitionDurations.h"
+#include "ui/UiSelection.h"
+#include "ui/menus/title/TitleTexts.h"
+
+namespace vaylorn {
+
+namespace {
+
+constexpr int32_t dimmedTitleSound = 1;
+
+bool WantsToSkip() {
+    const InterfaceInput& input = EventSystem::Get().Input();
+    return Keyboard::WentDown(Key::Space) || input.Submit || input.Cancel || input.Buttons[0].WentDown;
+}
+
+}  // namespace
+
+void TitleMenuView::Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
+                              IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
+                              IMusicDirector& music, ISoundCueService& sounds) {
+    _sounds = &sounds;
+    _presenter = &presenter;
+    _content = &content;
+    _state = &state;
+    _settings = &settings;
+    _devices = &devices;
+    _mainView = &mainView;
+    _music = &music;
+}
+
+void TitleMenuView::Start() {
+    // A road that was broken off may have left any of its flags.
+    _state->Reset();
+    _state->IsSceneTransitionActive.Set(false);
+    _state->IsScreenOpen.Set(false);
+    _state->Pause();
+    Time::SetScale(1);
+    _state->IsLoading = true;
+    _state->IsPlatformClientReady = _mainView->PlatformClient() && PlatformSdkManager::Initialized();
+    _title->SetActive(false);
+    if (_intro && !_state->HasShownTitleIntro) {
+        StartRoutine(PlayIntro());
+    } else {
+        if (_intro) _intro->Object().SetActive(false);
+        _mainView->FadeIn(TransitionDurations::Medium, {});
+        ShowTitle();
+    }
+}
+
+Routine TitleMenuView::PlayIntro() {
+    _intro->Object().SetActive(true);
+    co_yield NextFrame();
+    while (_intro->CurrentState() == "Playing" && !WantsToSkip()) co_yield NextFrame();
+    _mainView->FadeOutAndIn(TransitionDurations::Medium, [view = Ref(*this)] {
+        if (!view) return;
+        view->_intro->Object().SetActive(false);
+        view->ShowTitle();
+    });
+}
+
+void TitleMenuView::ShowTitle() {
+    _title->SetActive(true);
+    if (_song) _music->PlayTrack(_song, true);
+    AssignPreferredGamepad();
+    _presenter->Initialize(*this);
+    _state->HasShownTitleIntro = true;
+    _settings->CheckStoredVersion(Application::Version(), [this](bool keepsKeyMaps) {
+        if (!keepsKeyMaps) _devices->ResetControllerMaps(false);
+    });
+}
+
+void TitleMenuView::AssignPreferredGamepad() {
+    const std::string preferred = _settings->PreferredControllerId();
+    if (preferred.empty()) return;
+    const std::vector<Controller> connected = Gamepads::Connected();
+    const auto gamepad = std::ranges::find(connected, preferred, &Controller::Identifier);
+    gamepad == connected.end() ? _settings->SetPreferredControllerId("") : Gamepads::AssignOnly(gamepad->Id);
+}
+
+void TitleMenuView::FadeSound() {
+    _music->FadeOutMusic(musicFade);
+    _sounds->TransitionToSnapshot(dimmedTitleSound);
+    _music->StopLevelMusic();
+}
+
+void TitleMenuView::Update() {
+    Time::SetScale(1);
+    if (_state->HasShownTitleIntro && _state->IsUsingGamepad && _state->IsLoading &&
+        !UiSelection::GetSelected()) {
+        _presenter->SelectDefaultEntry();
+    }
+}
+
+void TitleMenuView::RunWhenContentLoaded(std::function<void()> action) {
+    if (_content->AreAllComplete()) return action();
+    StartRoutine(LoadContent(std::move(action)));
+}
+
+Routine TitleMenuView::LoadContent(std::function<void()> action) {
+    if (!_content->GetFailedNames().empty()) {
+        _content->ApplyAll();
+        _content->StartAll();
+    }
+    co_yield Until{[this] { return _content->AreAllComplete() || !_content->GetFailedNames().empty(); }};
+    if (_content->AreAllComplete()) {
+        action();
+    } else {
+        _presenter->ShowProblem(TitleTexts::Get().ContentProblem + "\n\n" +
+                                Join(_content->GetFailedNames(), ", "));
+    }
+}
+
+}  // namespace vaylorn

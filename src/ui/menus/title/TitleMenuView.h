@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/objects/GameObject.h"
+#include "game/IContentService.h"
+#include "presentation/audio/IMusicDirector.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "state/GameStateModel.h"
+#include "ui/menus/title/TitleMenuPresenter.h"
+
+namespace vaylorn {
+
+/// The scene of the title: plays the intro once in each run of the program, and then shows the menu.
+class TitleMenuView final : public Component {
+public:
+    FIELDS(Component, _intro, _title, _menu, _song)
+
+    void Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
+                   IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
+                   IMusicDirector& music, ISoundCueService& sounds);
+
+    /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
+    /// the player is told and the action never runs.
+    void RunWhenContentLoaded(std::function<void()> action);
+    /// What lies behind the menu.
+    void SetMenuShown(bool isShown) { _menu->SetActive(isShown); }
+
+    /// A voyage begins: the song ends with the picture, and no music of the last voyage is left over.
+    void FadeSound();
+
+    void Start() override;
+    void Update() override;
+    void OnDestroy() override { _music->FadeOutMusic(musicFade); }
+
+private:
+    static constexpr float musicFade = 2;
+
+    Routine PlayIntro();
+    Routine LoadContent(std::function<void()> action);
+    void ShowTitle();
+    void AssignPreferredGamepad();
+
+    /// Plays while its state "Playing" lasts; may be missing.
+    Ref<Animator> _intro;
+    Ref<GameObject> _title;
+    Ref<GameObject> _menu;
+    Ref<AudioClip> _song;
+
+    TitleMenuPresenter* _presenter = nullptr;
+    IContentService* _content = nullptr;
+    GameStateModel* _state = nullptr;
+    IGameSettings* _settings = nullptr;
+    IInputDeviceManager* _devices = nullptr;
+    IMainUiView* _mainView = nullptr;
+    IMusicDirector* _music = nullptr;
+    ISoundCueService* _sounds = nullptr;
+};
+
+}  // namespace vaylorn

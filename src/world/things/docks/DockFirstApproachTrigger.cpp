@@ -1,0 +1,80 @@
+#include "world/things/docks/DockFirstApproachTrigger.h"
+
+#include "content/runtime/StaggeredActivator.h"
+#include "presentation/audio/SoundSettings.h"
+#include "world/things/VesselContact.h"
+
+namespace vaylorn {
+
+void DockFirstApproachTrigger::Construct(IMessageService& messages, IRandomSource& random,
+                                         ICharacterProvider& characters, IGameConfiguration& configuration,
+                                         IGameState& state, IKnownQualities& known, ISoundCueService& sounds,
+                                         ITutorialTriggers& tutorials, IAchievementService& achievements,
+                                         IVesselCueSink& instruments) {
+    _messages = &messages;
+    _random = &random;
+    _characters = &characters;
+    _configuration = &configuration;
+    _state = &state;
+    _known = &known;
+    _sounds = &sounds;
+    _tutorials = &tutorials;
+    _achievements = &achievements;
+    _instruments = &instruments;
+}
+
+void DockFirstApproachTrigger::OnTriggerEnter(Collider& other) {
+    if (!MessageTable || !IsVessel(other)) return;
+    CharacterEquipmentModel& character = *_characters->Current();
+    const auto visited = character.VisitedDocks.find(Dock->LocationKey);
+    if (visited != character.VisitedDocks.end()) {
+        if (visited->second == 0) Reward(character);
+        return;
+    }
+    // A region that runs on its own has no voyage in which its docks could be known.
+    if (_state->IsAgentActive) return Reward(character);
+    Log::Info("The character does not know of the dock " + Dock->LocationKey + ", \"" + Dock->DisplayName +
+              "\"");
+}
+
+void DockFirstApproachTrigger::Reward(CharacterEquipmentModel& character) {
+    _instruments->NamedCue("FirstApproach");
+    StartRoutine(ShowMessage());
+    character.ChangeQuality(_known->Terror(), -_configuration->DockTerrorReduction);
+    character.VisitedDocks[Dock->LocationKey] = 1;
+    _sounds->PlayCue(_sounds->CueTable().General.FirstApproach);
+    _tutorials->Pulse();
+    CountDock(character);
+    _achievements->ProgressDockStats();
+}
+
+void DockFirstApproachTrigger::CountDock(CharacterEquipmentModel& character) const {
+    const Shared<RegionChart> chart = character.ChartSet->FindChart();
+    if (!chart) return;
+    switch (chart->Kind) {
+        case 0:
+            character.ChangeQuality(_known->QuaysVisited(), 1);
+            break;
+        case 1:
+            character.ChangeQuality(_known->StationsVisited(), 1);
+            break;
+        case 2:
+            character.ChangeQuality(_known->WrecksVisited(), 1);
+            break;
+        case 3:
+            character.ChangeQuality(_known->FarQuaysVisited(), 1);
+            break;
+        default:
+            break;
+    }
+}
+
+Routine DockFirstApproachTrigger::ShowMessage() {
+    co_yield NextFrame();
+    co_yield Until{[] { return StaggeredActivator::ActivationDone; }};
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character) co_return;
+    _messages->Show(GameUtilities::PickEntryByKey(MessageTable->Messages, *_random, *character).Lines);
+}
+
+}  // namespace vaylorn

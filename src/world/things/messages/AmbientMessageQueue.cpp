@@ -1,0 +1,99 @@
+#include "world/things/messages/AmbientMessageQueue.h"
+
+#include "engine/objects/World.h"
+#include "engine/reactive/RxHelpers.h"
+#include "presentation/GameUtilities.h"
+#include "presentation/audio/SoundSettings.h"
+#include "world/things/messages/WorldTextPopup.h"
+
+namespace vaylorn {
+
+namespace {
+
+Ref<WorldTextPopup> MakePopup() {
+    return World::Get().Instantiate(Assets::Load<WorldTextPopup>("prefabs/things/Message"));
+}
+
+}  // namespace
+
+AmbientMessageQueue::AmbientMessageQueue(ICharacterProvider& characters, IGameConfiguration& configuration,
+                                         IGameState& state, IVesselProvider& vessels,
+                                         ISoundCueService& sounds, IKnownQualities& known)
+    : _characters(characters),
+      _configuration(configuration),
+      _state(state),
+      _vessels(vessels),
+      _sounds(sounds),
+      _known(known),
+      _popups(MakePopup, [](WorldTextPopup& popup) { popup.Object().SetActive(false); }) {}
+
+void AmbientMessageQueue::Initialise() {
+    Release();
+    _transition = RxHelpers::WhereSelect(
+        _state.IsSceneTransitionActive, [this] { Release(); }, true);
+}
+
+void AmbientMessageQueue::Release() {
+    _transition.Dispose();
+    _routine.Stop();
+    _waiting.clear();
+    _lastShownFrame = -1;
+}
+
+Ref<WorldTextPopup> AmbientMessageQueue::Show(const std::vector<std::string>& lines, bool alreadyDated,
+                                              const Ref<AudioClip>& sound) {
+    std::vector<Message> messages;
+    for (const std::string& line : lines) {
+        if (!line.empty()) messages.push_back({line, alreadyDated, sound, false});
+    }
+    if (messages.empty()) return nullptr;
+    const bool isOne = messages.size() == 1;
+    if (isOne && _lastShownFrame < Time::Frame()) return ShowNow(messages.front());
+
+    for (Message& message : messages) {
+        message.IsPatient = !isOne;
+        _waiting.push_back(std::move(message));
+    }
+    if (!_routine.IsRunning()) _routine = RunRoutine(ShowWaiting(), this, "the messages at the vessel");
+    return nullptr;
+}
+
+Routine AmbientMessageQueue::ShowWaiting() {
+    while (!_waiting.empty()) {
+        if (_lastShownFrame == Time::Frame()) co_yield NextFrame();
+        const Message message = _waiting.front();
+        const bool isShown = bool(ShowNow(message));
+        if (isShown || !message.IsPatient) _waiting.pop_front();
+        const float pause = isShown && message.IsPatient ? PauseBetween() : 0;
+        if (pause > 0) {
+            co_yield Seconds{pause};
+        } else {
+            co_yield NextFrame();
+        }
+    }
+}
+
+float AmbientMessageQueue::PauseBetween() const {
+    return _configuration.AmbientMessageValueA * 2 + _configuration.AmbientMessageDelay -
+           _configuration.AmbientMessageValueB;
+}
+
+Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
+    std::string text = message.Text;
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    if (!message.IsDated && character) {
+        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known.Day()));
+    }
+    const Ref<WorldTextPopup> popup = _popups.Take();
+    popup->Object().SetActive(true);
+    if (!popup->Show(_vessels.VesselTransform(), text)) {
+        _popups.Return(popup);
+        return nullptr;
+    }
+    popup->WhenFinished([this, popup] { _popups.Return(popup); });
+    _lastShownFrame = Time::Frame();
+    _sounds.PlayClip(message.Sound ? message.Sound : _sounds.CueTable().General.Message);
+    return popup;
+}
+
+}  // namespace vaylorn
