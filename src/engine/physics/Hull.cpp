@@ -10,6 +10,8 @@ namespace vaylorn::physics {
 namespace {
 
 constexpr float smallestSize = 0.25f / unitsPerMetre;
+/// Far from the origin, rounding puts this much between boxes that lie around the same point.
+constexpr float roundingGap = 0.05f / unitsPerMetre;
 
 }  // namespace
 
@@ -76,7 +78,7 @@ float DistanceBetween(const Hull& a, const b2Transform& placeA, const Hull& b, c
         const float inwards = output.distance > a.Radius ? a.Radius / output.distance : 1;
         *nearest = output.pointA + inwards * (output.pointB - output.pointA);
     }
-    return output.distance - a.Radius - b.Radius;
+    return (output.distance < roundingGap ? 0 : output.distance) - a.Radius - b.Radius;
 }
 
 std::optional<HullHit> CastCircle(const Hull& hull, const b2Transform& place, b2Vec2 from, b2Vec2 direction,

@@ -108,6 +108,14 @@ TEST_F(QueryTest, FindsWhatIsThereNow) {
     EXPECT_THAT(Physics::OverlapCircle({NAN, 0}, 10), IsEmpty());
 }
 
+TEST_F(QueryTest, FindsABoxAroundTheSamePointFarFromTheOrigin) {
+    const Vec2F place{43918.3f, -63985.617f};
+    MakeBox("box", place, {401.1f, 104});
+    for (float width = 100; width < 500; width += 7.3f) {
+        EXPECT_THAT(Names(Physics::OverlapBox(place, {width, 104})), ElementsAre("box")) << width;
+    }
+}
+
 TEST_F(QueryTest, LeavesOutShapesWithoutExtent) {
     const float sizes[] = {0, 0.01f, NAN, INFINITY, 1e30f};
     for (const float size : sizes) {
