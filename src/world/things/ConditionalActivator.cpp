@@ -12,6 +12,10 @@ void SetActive(const std::vector<Ref<GameObject>>& objects, bool isActive) {
 
 }  // namespace
 
+void ConditionalActivator::Start() {
+    _state->IsScreenOpen.Subscribe(*this, [this] { Apply(); });
+}
+
 void ConditionalActivator::Apply() {
     if (!_gate->IsOpen()) return;
     const Shared<CharacterEquipmentModel> character = _characters->Current();

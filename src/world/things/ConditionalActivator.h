@@ -3,6 +3,7 @@
 #include "chart/libraries/SerializedRecords.h"
 #include "engine/objects/GameObject.h"
 #include "game/regions/IActivationGate.h"
+#include "state/IGameState.h"
 #include "ui/chart/IChartPresenter.h"
 #include "world/captain/ICharacterProvider.h"
 
@@ -24,7 +25,8 @@ struct ActivationGroup : Described {
     std::vector<AgentSpawnEntry> Marks;
 };
 
-/// Switches objects of a scene on and off by the qualities of the current character, group after group.
+/// Switches objects of a scene on and off by the qualities of the current character, group after group:
+/// when the scene starts, and whenever a screen opens or closes, since a story may have changed them.
 class ConditionalActivator final : public Component {
 public:
     FIELDS(Component, StopAtFirst, Groups)
@@ -33,18 +35,21 @@ public:
     bool StopAtFirst = false;
     std::vector<ActivationGroup> Groups;
 
-    void Construct(IActivationGate& gate, ICharacterProvider& characters, IChartPresenter& chart) {
+    void Construct(IActivationGate& gate, ICharacterProvider& characters, IChartPresenter& chart,
+                   IGameState& state) {
         _gate = &gate;
         _characters = &characters;
         _chart = &chart;
+        _state = &state;
     }
-    void Start() override { Apply(); }
+    void Start() override;
     void Apply();
 
 private:
     IActivationGate* _gate = nullptr;
     ICharacterProvider* _characters = nullptr;
     IChartPresenter* _chart = nullptr;
+    IGameState* _state = nullptr;
 };
 
 }  // namespace vaylorn

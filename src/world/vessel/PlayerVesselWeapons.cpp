@@ -17,7 +17,8 @@ namespace {
 constexpr float releasedTrigger = 0.05f;
 
 const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselControlSuspended,
-                          &IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached};
+                          &IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached,
+                          &IGameState::IsSelectionPopupPending};
 const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
 const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
 
