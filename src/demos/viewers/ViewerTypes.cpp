@@ -5,6 +5,7 @@
 #include "demos/viewers/SpriteMeshes.h"
 #include "demos/viewers/Tally.h"
 #include "demos/viewers/VariantSwitcher.h"
+#include "demos/viewers/ViewShelf.h"
 
 namespace vaylorn {
 
@@ -23,6 +24,7 @@ void RegisterViewerTypes() {
     RegisterComponent<SurfaceReadout>();
     RegisterComponent<Tally>();
     RegisterComponent<VariantSwitcher>();
+    RegisterComponent<ViewShelf>();
 }
 
 }  // namespace vaylorn

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "narrative/text/QualityChangeText.h"
+#include "rules/jobs/Repositories.h"
+#include "ui/menus/QualityListPopupPresenter.h"
+#include "ui/widgets/controls/EntryFields.h"
+#include "ui/widgets/controls/IconButtonView.h"
+#include "ui/widgets/controls/ResizingBarView.h"
+#include "ui/widgets/controls/ScaledIconView.h"
+#include "ui/widgets/items/ItemCardView.h"
+#include "ui/widgets/rows/ColoredLabelView.h"
+#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/rows/QualityDetailRows.h"
+#include "ui/widgets/rows/SignedAmountView.h"
+#include "ui/widgets/rows/ToggleRowView.h"
+
+namespace vaylorn {
+
+/// The views that no screen of the game has asked for yet. All show the same one of some goods, and the pages
+/// that cover the screen have a button each.
+class ViewShelf final : public Component {
+public:
+    FIELDS(Component, Goods, Heading, Rename, Picture, Caption, Card, Row, Amount, Bar, Next, Section, Name)
+    CALLS(Component, ListGoods, ShowNotice, ShowBanner)
+
+    /// Ids of qualities.
+    std::vector<int32_t> Goods;
+    /// Of the section and of the list, until the player writes another.
+    std::string Heading;
+    std::string Rename;
+
+    Ref<ScaledIconView> Picture;
+    Ref<IconCaptionView> Caption;
+    Ref<StaticItemCardView> Card;
+    Ref<QualityLevelRowView> Row;
+    Ref<SignedAmountView> Amount;
+    Ref<ResizingBarView> Bar;
+    Ref<IconButtonView> Next;
+    Ref<ToggleRowView> Section;
+    Ref<TextEntryView> Name;
+
+    void Construct(IQualityRepository& qualities, QualityChangeText& texts, IMainUiView& mainView,
+                   QualityListPopupPresenter& list);
+    void Start() override;
+
+    void ListGoods();
+    void ShowNotice();
+    void ShowBanner();
+
+private:
+    /// The further down the list, the more there is of it.
+    HeldQualityViewModel Held(size_t index) const;
+    void Show(size_t index);
+
+    IQualityRepository* _qualities = nullptr;
+    QualityChangeText* _texts = nullptr;
+    IMainUiView* _mainView = nullptr;
+    QualityListPopupPresenter* _list = nullptr;
+    std::vector<Ref<ColoredLabelView>> _cells;
+    size_t _shown = 0;
+};
+
+}  // namespace vaylorn
