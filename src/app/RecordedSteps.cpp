@@ -140,6 +140,11 @@ bool IsCharted(Container& services, std::string line) {
     return !chart->FogCells[static_cast<size_t>(cell(y) * chart->GridSize + cell(x))];
 }
 
+bool HasHeading(const Transform& vessel, std::string line) {
+    constexpr float tolerance = 5;
+    return std::abs(DeltaAngle(vessel.WorldAngle(), static_cast<float>(TakeNumber(line)))) < tolerance;
+}
+
 void Grant(Container& services, std::string line) {
     const int32_t level = TakeNumber(line);
     services.Resolve<ICharacterProvider>().Current()->SetQualityValue(QualityNamed(services, line), level);
@@ -193,6 +198,9 @@ void AddRecordedSteps(Container& services) {
     InputScript::AddCondition("region", [&services](Line key) { return IsInRegion(services, key); });
     InputScript::AddCondition("charted", [&services](Line line) { return IsCharted(services, line); });
     InputScript::AddCondition("thing", [](Line path) { return static_cast<bool>(FindThing(path)); });
+    InputScript::AddCondition("heading", [&services](Line line) {
+        return HasHeading(*services.Resolve<IVesselProvider>().VesselTransform(), line);
+    });
 
     InputScript::AddStep("grant", [&services](Line line) { Grant(services, line); });
     InputScript::AddStep("fit", [&services](Line name) {

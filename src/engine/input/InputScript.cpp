@@ -265,6 +265,11 @@ void InputScript::Play(const std::filesystem::path& file) {
 
 bool InputScript::IsPlaying() { return !script.Steps.empty(); }
 
+void InputScript::ExpectEnd() {
+    Advance();
+    if (IsPlaying()) Log::Error(script.Steps.front().Place + ": the game has quit before this step");
+}
+
 void InputScript::Record(const std::filesystem::path& file) {
     script.Recording.open(file);
     if (!script.Recording) Log::Error("the input can't be recorded to " + file.string());

@@ -25,8 +25,8 @@ namespace vaylorn {
 ///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
 ///     screenshot port.png
 ///
-/// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`; the game may add more,
-/// and steps of its own.
+/// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`, the program gives
+/// `quitting`; the game may add more, and steps of its own.
 ///
 /// A wait in vain, and anything else that fails, is an error in the log with file and line, and ends the
 /// play.
@@ -34,6 +34,8 @@ class InputScript {
 public:
     static void Play(const std::filesystem::path& file);
     static bool IsPlaying();
+    /// For a game that has quit: a last `wait 5 quitting` passes, and any other step left is an error.
+    static void ExpectEnd();
     /// Writes what the player does, in the form that `Play` reads.
     static void Record(const std::filesystem::path& file);
 

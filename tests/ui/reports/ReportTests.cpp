@@ -50,6 +50,16 @@ TEST_F(ReportTest, ThatIsClosedEarlyStaysClosedAndOpensAgain) {
     EXPECT_TRUE(World::Get().FindObject("Writing"));
 }
 
+TEST_F(ReportTest, IsSentWithoutAPictureWhenNoneCanBeTaken) {
+    const LogCapture logged;
+    Screen::SetCapturing([]() -> std::unique_ptr<Texture> { throw GameError("no picture today"); });
+    Play("tap F8\nframes 5\ntype Black.\nclick Send report\nwait 30 object Success\ntap Escape\n");
+    Screen::SetCapturing(nullptr);
+    EXPECT_THAT(logged.Text(), testing::HasSubstr("no picture today"));
+    EXPECT_FALSE(State().IsPhotoModeActive);
+    EXPECT_TRUE(std::filesystem::exists(User.Path / "reports"));
+}
+
 using NewsBannerTest = ReportTest;
 
 TEST_F(NewsBannerTest, EndsUpShownWithWhateverHasCome) {
