@@ -1,6 +1,7 @@
 #include "engine/objects/Component.h"
 
 #include "engine/base/Log.h"
+#include "engine/objects/Census.h"
 #include "engine/objects/GameObject.h"
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/WorldImpl.h"
@@ -73,6 +74,7 @@ void Component::RefreshOn() {
     World::Impl& world = *World::Get()._impl;
     if (isOn) {
         ++_onCount;
+        Census::Count(*_type);
         world.Enlist(*this);
         Guarded([&] { return Describe(); }, [&] { OnEnable(); });
     } else {

@@ -14,6 +14,7 @@
 #include "engine/base/Text.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "engine/objects/Census.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
@@ -43,6 +44,7 @@ constexpr const char* helpText =
     "  --input FILE        play recorded input\n"
     "  --record FILE       record the input\n"
     "  --screenshot FILE   write the last picture as PNG\n"
+    "  --census FILE       write how often each type of component was switched on\n"
     "  --size WxH          size of the window or picture\n"
     "  --seed N            start the random numbers there\n"
     "  --scene NAME        run this scene on its own\n"
@@ -92,6 +94,7 @@ struct Engine::Options {
     std::string Input;
     std::string Record;
     std::string Screenshot;
+    std::string Census;
     std::string Scene;
     std::string UserData;
     std::string Assets;
@@ -124,6 +127,8 @@ struct Engine::Options {
                 Record = value();
             } else if (name == "--screenshot") {
                 Screenshot = value();
+            } else if (name == "--census") {
+                Census = value();
             } else if (name == "--scene") {
                 Scene = value();
             } else if (name == "--user-data") {
@@ -160,6 +165,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         Start(game, options);
         RunFrames(options);
         if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
+        if (!options.Census.empty()) ReplaceFile(options.Census, Census::Text());
         End(game);
         // A run without a screen is a test: what went wrong in it must show.
         return options.IsHeadless && Log::ErrorCount() > 0 ? 1 : 0;
@@ -194,6 +200,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
+    InputScript::AddCondition("quitting", [&](const std::string&) { return application.IsQuitting; });
     if (!options.Input.empty()) InputScript::Play(options.Input);
     if (!options.Record.empty()) InputScript::Record(options.Record);
 }
@@ -224,6 +231,7 @@ void Engine::RunFrames(const Options& options) {
                                           std::chrono::microseconds(1'000'000 / application.TargetFrameRate));
         }
     }
+    if (endsWithInput) InputScript::ExpectEnd();
 }
 
 void Engine::TakeSystemEvents() {
