@@ -1,13 +1,12 @@
 #include "narrative/StoryletIndex.h"
 
 #include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {
 
 namespace {
-
-constexpr int32_t listedInPorts = 10;
 
 /// The storylet can be played where the character is.
 bool IsHere(const Storylet& storylet, const Shared<StoryContext>& context,
@@ -17,7 +16,7 @@ bool IsHere(const Storylet& storylet, const Shared<StoryContext>& context,
 }
 
 bool IsListed(const Storylet& storylet) {
-    return storylet.Profile && storylet.Profile->Number2 == listedInPorts;
+    return storylet.Profile && storylet.Profile->Number2 == ContentProfile::ListedInPorts;
 }
 
 List<Shared<Branch>> OpenTo(const SessionStateModel& state, const List<Shared<Branch>>& branches) {

@@ -70,7 +70,7 @@ public:
     int32_t KindForRoot(const ContentRoot& root) const;
     bool KindForRootAtLeast(const ContentRoot& root, int32_t kind) const { return KindForRoot(root) >= kind; }
 
-    int32_t KindNumber() const override { return 6; }
+    int32_t KindNumber() const override { return HolderKinds::StoredCharacter; }
 
     bool LosesTimesInRecords() const override { return true; }
 

@@ -32,10 +32,13 @@ class ContentProfile : public IdentifiedEntity {
 public:
     ENTITY_DECLARED
 
+    /// Of `Number2`.
+    static constexpr int32_t FreeOfCost = 0, Usual = 1, ListedInPorts = 10;
+
     Shared<ContentRoot> Root;
     std::optional<std::string> Text1, Text2, Text3;
     int32_t Number1 = 0;
-    /// 10: listed in ports.
+    /// How its storylets are offered.
     int32_t Number2 = 0;
     int32_t Number3 = 0, Number4 = 0;
 };

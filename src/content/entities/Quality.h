@@ -17,6 +17,9 @@ public:
     /// The heading of qualities that name none.
     static constexpr std::string_view DefaultHeading = "Other";
 
+    /// Of `Number7`: what can lie in a container; what has a count, as equipment and containers do.
+    static constexpr int32_t ContentKind = 1, CountedKind = 2;
+
     Quality();
     Quality(std::string name, bool flag5, std::string text3, std::string text2, int32_t number6,
             int32_t number7);
@@ -73,7 +76,7 @@ public:
     int32_t Number3 = 0;
     /// Kind number of the holder that it belongs to.
     int32_t Number6 = 0;
-    /// 2: a thing with a count, equipment or a container; 1: can lie in a container.
+    /// Its kind: `CountedKind`, `ContentKind`, or another one that just has a level.
     int32_t Number7 = 0;
     /// Challenges: 0 broad, 1 narrow, anything else certain.
     int32_t ChallengeKind = 0;
@@ -127,7 +130,7 @@ public:
     /// "[Rope +3, Stealth -1]"; nothing for what is no container.
     std::string DescribeContents() const;
 
-    int32_t KindNumber() const override { return 2; }
+    int32_t KindNumber() const override { return HolderKinds::Container; }
 
 protected:
     size_t EntryCount() const override;

@@ -65,10 +65,12 @@ public:
 
     /// The `Kind1` of one that opens without being chosen, and can't be walked out of.
     static constexpr int32_t OpensByItself = 10;
+    /// The `Number2` of one that may begin in every context.
+    static constexpr int32_t FreeOfContext = 10;
 
     /// The highest comes first in lists and draws.
     int32_t Number1 = 0;
-    /// 10: may begin in every context.
+    /// Its category: `FreeOfContext`, or one that only ranks it.
     int32_t Number2 = 0;
     int32_t Number3 = 0;
     /// Weight in draws.
@@ -104,7 +106,7 @@ public:
     /// The storylet that the chain of choices to this one began with.
     Shared<Storylet> TopStorylet() const;
     /// Opens by itself wherever the character is.
-    bool IsSpecialKind() const { return TopStorylet()->Number2 == 10; }
+    bool IsSpecialKind() const { return TopStorylet()->Number2 == FreeOfContext; }
     /// Says nothing itself and only leads on.
     bool IsLinkOnly() const;
     bool HasNoBranches() const { return !Branches || Branches.IsEmpty(); }

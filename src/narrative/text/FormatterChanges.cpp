@@ -16,9 +16,6 @@ using namespace wording::changes;
 
 namespace {
 
-/// Holder kind of the captain's record.
-constexpr int32_t recordKind = 6;
-
 struct GainPattern {
     int32_t Category;
     std::string_view Pattern;
@@ -162,7 +159,7 @@ std::string Compose(const QualityChangeEntry& change, const Quality& quality) {
 
 std::string QualityChangeFormatter::ChangeText(const QualityChangeEntry& change, const Quality& quality) {
     std::string text = Compose(change, quality);
-    if (quality.Number6 == recordKind) text += OnRecord;
+    if (quality.Number6 == HolderKinds::StoredCharacter) text += OnRecord;
     return text;
 }
 

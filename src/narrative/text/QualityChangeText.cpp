@@ -1,6 +1,7 @@
 #include "narrative/text/QualityChangeText.h"
 
 #include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
 #include "content/text/CharacterTextWords.h"
 #include "engine/base/Text.h"
@@ -207,7 +208,7 @@ std::string QualityChangeText::FixedTextA() const { return std::string(lines::Wo
 std::string QualityChangeText::FixedTextB() const { return std::string(lines::PlaceOpens); }
 
 int32_t QualityChangeText::EntryValue(const Storylet& storylet) const {
-    if (storylet.ProfileNumber() == 0 && storylet.Number7 == 1) return 6;
+    if (storylet.ProfileNumber() == ContentProfile::FreeOfCost && storylet.Number7 == 1) return 6;
     switch (storylet.Number2) {
         case 1:
         case 2:

@@ -15,7 +15,6 @@ using namespace wording;
 
 namespace {
 
-constexpr int32_t countableKind = 2;
 constexpr int32_t smallUnitsInBig = 100;
 
 template <size_t Count>
@@ -71,7 +70,7 @@ std::string LevelAmountText(const Quality& quality, int32_t amount) {
 
 }  // namespace
 
-bool TextFormatUtil::IsCountable(const Quality& quality) { return quality.Number7 == countableKind; }
+bool TextFormatUtil::IsCountable(const Quality& quality) { return quality.Number7 == Quality::CountedKind; }
 
 bool TextFormatUtil::HasMilestones(const Quality& quality) {
     return !IsCountable(quality) && !CategoryCodes::IsNotInSetOfFourC(quality.Category);

@@ -145,7 +145,7 @@ StoryletEntryViewModel::StoryletEntryViewModel(const Storylet& storylet, const S
       IsRegularKind(storylet.Kind1 != Storylet::OpensByItself),
       Requirements(RequirementLines(storylet.Requirements, character, text)),
       IsLocked(!storylet.RequirementsMet(&character)),
-      IsFree(storylet.ProfileNumber() == 0 && storylet.Number3 == 0),
+      IsFree(storylet.ProfileNumber() == ContentProfile::FreeOfCost && storylet.Number3 == 0),
       ProfileNumber(storylet.ProfileNumber()) {}
 
 MilestoneViewModel::MilestoneViewModel(const QualityMilestone& milestone, const SessionStateModel& character,

@@ -33,7 +33,9 @@ std::optional<std::string> TextFor(const Quality& quality, const std::optional<s
 
 bool Quality::HasFixedText6() const { return Text6 == hiddenHeading; }
 
-bool Quality::IsSpecialContainer() const { return CategoryCodes::IsInSetOfSixB(Category) && Number7 != 2; }
+bool Quality::IsSpecialContainer() const {
+    return CategoryCodes::IsInSetOfSixB(Category) && Number7 != CountedKind;
+}
 
 std::optional<std::string> Quality::FindLevelText(int32_t level) const {
     return TextFor(*this, Text11, level);
@@ -75,11 +77,11 @@ std::string Quality::FindEntryValue(const std::string& key, int32_t level) const
 }
 
 void Quality::AddContent(const Shared<Quality>& item, int32_t amount) {
-    if (Number7 != 2 && item->Number7 != 1) {
+    if (Number7 != CountedKind && item->Number7 != ContentKind) {
         Log::Error(item->Name.value_or("") + " cannot be put into " + Name.value_or(""));
         return;
     }
-    if (Number6 == 2) {
+    if (Number6 == HolderKinds::Container) {
         Log::Error("nothing can be put into " + Name.value_or(""));
         return;
     }
@@ -100,7 +102,7 @@ void Quality::RemoveContent(const Shared<Quality>& item) {
 }
 
 std::string Quality::DescribeContents() const {
-    if (Number7 != 2 || !Amounts || Amounts.IsEmpty()) return "";
+    if (Number7 != CountedKind || !Amounts || Amounts.IsEmpty()) return "";
     std::vector<std::string> contents;
     for (const Shared<QualityAmount>& content : Amounts) {
         const std::string name = content->Quality ? content->Quality->Name.value_or("") + " " : "";

@@ -37,7 +37,7 @@ std::optional<int32_t> BranchRequirement::ResolveTarget(const IQualityState* sta
 }
 
 bool NarrativeRuleEvaluator::IsQualityKindTwo(const QualityReference& record) {
-    return record.Quality->Number6 == 2;
+    return record.Quality->Number6 == HolderKinds::Container;
 }
 
 void NarrativeRuleEvaluator::AddFailures(const QualityRequirement& requirement, const IQualityState& state,

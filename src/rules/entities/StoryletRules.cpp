@@ -32,7 +32,7 @@ bool Storylet::IsLinkOnly() const {
     return StoryletLink && isEmpty(Text3) && isEmpty(Name);
 }
 
-int32_t Storylet::ProfileNumber() const { return Profile ? Profile->Number2 : 1; }
+int32_t Storylet::ProfileNumber() const { return Profile ? Profile->Number2 : ContentProfile::Usual; }
 
 Shared<ContentRoot> Storylet::EffectiveRoot() const {
     if (Root || !SourceBranch || !SourceBranch->OwnerStorylet) return Root;

@@ -10,14 +10,18 @@ class Quality;
 class QualityChangeEntry;
 class QualityEffect;
 
+namespace HolderKinds {
+/// `Container` is a quality with possessions.
+inline constexpr int32_t RunningCharacter = 1, Container = 2, StoredCharacter = 6;
+}  // namespace HolderKinds
+
 /// Whoever holds qualities: the running character, a stored one, a quality with possessions. Requirements,
 /// effects, expressions, challenges and view models see a character only through this.
 class IQualityState {
 public:
     virtual ~IQualityState() = default;
 
-    /// 1 the running character, 2 a quality, 6 a stored character. A quality belongs to the holder whose
-    /// number is its `Number6`.
+    /// One of `HolderKinds`. A quality belongs to the holder whose number is its `Number6`.
     virtual int32_t KindNumber() const = 0;
     virtual bool QualityIs(const Quality& quality) const = 0;
     /// A list of its own with all entries, in the order in which they came.

@@ -12,8 +12,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t runningCharacter = 1;
-
 int32_t HighestLevel(const Quality& quality) {
     return quality.MaxLevel.value_or(std::numeric_limits<int32_t>::max());
 }
@@ -166,7 +164,8 @@ Shared<QualityChangeEntry> QualityHolder::ApplyEffect(const QualityEffect& effec
 }
 
 Shared<QualityChangeEntry> QualityHolder::MatchEntry(const QualityEffect& effect) {
-    const int32_t kind = effect.Quality->Number6 == 0 ? runningCharacter : effect.Quality->Number6;
+    const int32_t kind =
+        effect.Quality->Number6 == 0 ? HolderKinds::RunningCharacter : effect.Quality->Number6;
     if (kind != KindNumber() || !NarrativeRuleEvaluator::CanApply(effect, this)) return nullptr;
     return ApplyEffect(effect);
 }

@@ -16,7 +16,7 @@ std::vector<Shared<Quality>> SessionStateModel::GetEquippedItems() {
 OutcomeWith<Shared<CharacterQuality>> SessionStateModel::FindSlot(const Shared<Quality>& item,
                                                                   bool ignoreGroup) const {
     using Result = OutcomeWith<Shared<CharacterQuality>>;
-    if (item->Number7 != 2) return Result::FromObject("That isn't something to be worn.");
+    if (item->Number7 != Quality::CountedKind) return Result::FromObject("That isn't something to be worn.");
     if (!HeldEntry(item) || !item->QualityLink1) return Result::FromObject("There is no place for it.");
     const Shared<CharacterQuality> slot = HeldEntry(item->QualityLink1);
     if (!slot) return Result::FromObject("You have nowhere to put it.");

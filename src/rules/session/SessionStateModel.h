@@ -119,7 +119,7 @@ public:
 
     // Qualities.
 
-    int32_t KindNumber() const override { return 1; }
+    int32_t KindNumber() const override { return HolderKinds::RunningCharacter; }
     Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect) override {
         return ApplyEffect(effect, nullptr);
     }

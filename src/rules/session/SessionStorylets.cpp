@@ -15,8 +15,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t freeOfContext = 10;
-constexpr int32_t freeOfCost = 10;
 constexpr int32_t usualActionCap = 10;
 constexpr int32_t usualHandSize = 3;
 constexpr double secondsPerTick = 600;
@@ -62,7 +60,7 @@ RuleValue SessionStateModel::BeginStorylet(const Shared<Storylet>& storylet, boo
         Log::Error("no storylet can begin: the character is nowhere");
         return result;
     }
-    if (storylet->Number2 != freeOfContext && storylet->IsTopLevel() && storylet->Context2 &&
+    if (storylet->Number2 != Storylet::FreeOfContext && storylet->IsTopLevel() && storylet->Context2 &&
         storylet->Context2->Id != *ContextId()) {
         Log::Error("the storylet " + std::to_string(storylet->Id) + " begins in " +
                    std::to_string(storylet->Context2->Id) + ", not in " + std::to_string(*ContextId()));
@@ -93,9 +91,9 @@ RuleValue SessionStateModel::TryBeginStorylet(const Shared<Storylet>& storylet,
 }
 
 bool SessionStateModel::CanPlay(const Storylet& storylet) const {
-    if (storylet.Flag3 || storylet.Kind1 == freeOfCost) return true;
+    if (storylet.Flag3 || storylet.Kind1 == Storylet::OpensByItself) return true;
     const bool isOpen = storylet.Profile && storylet.Profile->Root && storylet.Profile->Root->IsNotFirst() &&
-                        storylet.Profile->Number2 == 0;
+                        storylet.Profile->Number2 == ContentProfile::FreeOfCost;
     return isOpen || ActionPoints > 0;
 }
 
@@ -103,7 +101,7 @@ RuleValue SessionStateModel::CompleteStorylet() {
     RuleValue result;
     const Shared<Storylet> storylet = CurrentStorylet;
     if (!storylet) return result;
-    const bool isFree = storylet->Kind1 == freeOfCost;
+    const bool isFree = storylet->Kind1 == Storylet::OpensByItself;
     if (!storylet->HasNoBranches() && !storylet->Flag3 && !isFree) return result;
     if (!isFree) {
         if (!FreePlay) SpendActionPoints(storylet->SourceBranch ? storylet->SourceBranch->Number3 : 1);

@@ -10,14 +10,13 @@ namespace vaylorn {
 namespace {
 
 constexpr const char* gainPrefix = "+";
-constexpr int32_t specialKind = 2;
 /// How far a popup rises.
 constexpr float rise = 100;
 
 }  // namespace
 
 void QualityGainPopup::Show(const Quality& quality, int32_t amount, int32_t index) {
-    if (quality.Number7 == specialKind && quality.Category == Categories::Cargo)
+    if (quality.Number7 == Quality::CountedKind && quality.Category == Categories::Cargo)
         Frame->Sprite = SpecialFrameSprite;
     Icon->Sprite = ResourceLoader::Load(quality.Text4.value_or(""), SpriteKind::Icon);
     AmountText->Text = (amount > 0 ? gainPrefix : "") + std::to_string(amount);

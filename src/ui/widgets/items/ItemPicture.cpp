@@ -1,13 +1,12 @@
 #include "ui/widgets/items/ItemPicture.h"
 
+#include "content/entities/Quality.h"
 #include "content/storage/ResourceLoader.h"
 
 namespace vaylorn {
 
 namespace {
 
-/// What can be had in numbers.
-constexpr int32_t countedKind = 2;
 constexpr float faintIcon = 0.5f;
 constexpr float faintCount = 0.75f;
 
@@ -16,7 +15,7 @@ constexpr float faintCount = 0.75f;
 void ItemPicture::Show(const std::string& icon, int32_t kind, int32_t category) {
     ShowIcon(icon);
     _sign->SetActive(category == FixedCargo);
-    const bool isCargo = kind == countedKind && (category == Cargo || category == FixedCargo);
+    const bool isCargo = kind == Quality::CountedKind && (category == Cargo || category == FixedCargo);
     isCargo ? ShowCargoFrame() : ShowUsualFrame();
 }
 
