@@ -4,6 +4,7 @@
 #include "demos/scroller/NestedRowsSample.h"
 #include "demos/scroller/SlotMachineSample.h"
 #include "demos/scroller/TextSamples.h"
+#include "engine/objects/RegisterComponents.h"
 #include "engine/ui/layout/Layout.h"
 #include "game/SceneFlow.h"
 
@@ -14,21 +15,16 @@ namespace {
 constexpr float shortCell = 30;
 constexpr float longCell = 100;
 
-template <class... Types>
-void RegisterAll() {
-    (RegisterComponent<Types>(), ...);
-}
-
 }  // namespace
 
 void RegisterScrollerSampleTypes() {
-    RegisterAll<MenuButton, SceneButton, TextCellView>();
-    RegisterAll<JumpSample, LoadMoreSample, MeasuredTextSample, PullToRefreshSample, RefreshSample,
-                SimpleSample>();
-    RegisterAll<ButtonsCellView, CellButtonsSample, GridRowView, GridSample, InventorySample,
-                MixedCellsSample, PictureCellView, RemoteImageCellView, RemoteImageSample,
-                SelectableGridSample, SelectableItemView>();
-    RegisterAll<NestedDragScrollRect, NestedRowView, NestedRowsSample, SlotMachineSample, WinPopup>();
+    RegisterComponents<MenuButton, SceneButton, TextCellView>();
+    RegisterComponents<JumpSample, LoadMoreSample, MeasuredTextSample, PullToRefreshSample, RefreshSample,
+                       SimpleSample>();
+    RegisterComponents<ButtonsCellView, CellButtonsSample, GridRowView, GridSample, InventorySample,
+                       MixedCellsSample, PictureCellView, RemoteImageCellView, RemoteImageSample,
+                       SelectableGridSample, SelectableItemView>();
+    RegisterComponents<NestedDragScrollRect, NestedRowView, NestedRowsSample, SlotMachineSample, WinPopup>();
 }
 
 float TextCellView::MeasureHeight() const {

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/InputScript.h"
+#include "engine/objects/RegisterComponents.h"
 #include "engine/objects/World.h"
 #include "engine/text/Font.h"
 #include "engine/time/FrameLoop.h"
@@ -25,11 +26,6 @@
 namespace vaylorn {
 
 namespace {
-
-template <class... Components>
-void RegisterAll() {
-    (RegisterComponent<Components>(), ...);
-}
 
 bool HasPathEnd(const GameObject& object, const std::string& path) {
     return ("/" + object.Path()).ends_with("/" + path);
@@ -91,11 +87,11 @@ bool IsSelected(const std::string& name) {
 
 void RegisterInterfaceTypes() {
     RegisterFonts();
-    RegisterAll<RectTransform, Canvas, CanvasGroup, WorldCanvas>();
-    RegisterAll<VerticalLayout, HorizontalLayout, GridLayout, LayoutElement, ContentSizeFitter,
-                AspectRatioFitter>();
-    RegisterAll<Image, RawImage, Label, Mask, WorldText>();
-    RegisterAll<Selectable, Button, Toggle, Slider, Scrollbar, Dropdown, InputField, ScrollView>();
+    RegisterComponents<RectTransform, Canvas, CanvasGroup, WorldCanvas>();
+    RegisterComponents<VerticalLayout, HorizontalLayout, GridLayout, LayoutElement, ContentSizeFitter,
+                       AspectRatioFitter>();
+    RegisterComponents<Image, RawImage, Label, Mask, WorldText>();
+    RegisterComponents<Selectable, Button, Toggle, Slider, Scrollbar, Dropdown, InputField, ScrollView>();
 
     EventSystem::Get().SetInput(&Input::ForInterface());
     InputScript::SetFinder(FindOnScreen);
