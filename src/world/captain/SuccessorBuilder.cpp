@@ -2,6 +2,7 @@
 
 #include "chart/ChartDealer.h"
 #include "content/CategoryCodes.h"
+#include "game/IEquipmentService.h"
 #include "narrative/text/Sentence.h"
 #include "world/captain/Succession.h"
 
@@ -112,7 +113,7 @@ Shared<EquipmentSlot> SuccessorBuilder::TransferLoadout(CharacterEquipmentModel&
 }
 
 void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std::vector<int32_t>& kinds,
-                                  const Shared<Quality>& item) {
+                                  const Shared<Quality>& item, ItemFinder find) {
     const auto isOfKind = [&](const Shared<Quality>& quality) {
         return std::find(kinds.begin(), kinds.end(), quality->Category) != kinds.end();
     };
@@ -125,24 +126,25 @@ void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std:
         return;
     }
     character.SetQualityValue(item, 1);
-    const auto unequipped = _equipment.GetUnequippedItems(character);
-    const auto found = std::find_if(unequipped.begin(), unequipped.end(),
-                                    [&](const auto& one) { return one->Quality == item; });
+    const Ref<EquipmentItem> found = (_characters.*find)(character);
+    if (!found) return;
     for (const int32_t kind : kinds) {
         for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {
-            if (slot->SlotKindId != kind || found == unequipped.end()) continue;
-            character.TryEquip(slot, *found, false);
+            if (slot->SlotKindId != kind) continue;
+            character.TryEquip(slot, found, false);
             return;
         }
     }
 }
 
 void SuccessorBuilder::Ensure70009Item(CharacterEquipmentModel& character) {
-    EnsureItem(character, {Categories::Scout}, _known.DefaultScout());
+    EnsureItem(character, {Categories::Scout}, _known.DefaultScout(),
+               &ICharacterProvider::FindAvailableItem70009);
 }
 
 void SuccessorBuilder::EnsureWeapon(CharacterEquipmentModel& character) {
-    EnsureItem(character, {lightWeapon, anyWeapon}, _known.DefaultWeapon());
+    EnsureItem(character, {lightWeapon, anyWeapon}, _known.DefaultWeapon(),
+               &ICharacterProvider::FindAvailableItem70007);
 }
 
 ICharacterProvider::ViewModels SuccessorBuilder::InheritListedQualities(

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/captain/ProgressionService.h"
@@ -16,7 +15,7 @@ class SuccessorBuilder final {
 public:
     SuccessorBuilder(ICharacterProvider& characters, IKnownQualities& known, IRandomSource& random,
                      IQualityRepository& qualities, QualityChangeText& text, LevelProgression& levels,
-                     IProgressionService& progression, ChartDealer& charts, IEquipmentService& equipment)
+                     IProgressionService& progression, ChartDealer& charts)
         : _characters(characters),
           _known(known),
           _random(random),
@@ -24,8 +23,7 @@ public:
           _text(text),
           _levels(levels),
           _progression(progression),
-          _charts(charts),
-          _equipment(equipment) {}
+          _charts(charts) {}
 
     /// With the charts of `chartSource`, or new ones.
     void BeginSuccession(const Shared<CharacterEquipmentModel>& chartSource,
@@ -43,11 +41,13 @@ public:
     std::string InheritLevel(const CharacterEquipmentModel& predecessor);
 
 private:
+    using ItemFinder = Ref<EquipmentItem> (ICharacterProvider::*)(CharacterEquipmentModel&) const;
+
     void Give(const Shared<Quality>& quality, int32_t level) const;
     void HandOverShip(const CharacterEquipmentModel& predecessor);
     bool MayBeLost(const EquipmentSlot& slot, bool mayLoseWeapon) const;
     void EnsureItem(CharacterEquipmentModel& character, const std::vector<int32_t>& kinds,
-                    const Shared<Quality>& item);
+                    const Shared<Quality>& item, ItemFinder find);
 
     ICharacterProvider& _characters;
     IKnownQualities& _known;
@@ -57,7 +57,6 @@ private:
     LevelProgression& _levels;
     IProgressionService& _progression;
     ChartDealer& _charts;
-    IEquipmentService& _equipment;
     Shared<CharacterEquipmentModel> _successor;
 };
 

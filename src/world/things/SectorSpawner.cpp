@@ -80,6 +80,7 @@ bool SectorSpawner::CanLaunch() const {
 }
 
 Ref<Scout> SectorSpawner::GetEquippedScout() const {
+    if (!_equipment.IsSlot70009Filled()) return nullptr;
     for (const Ref<Scout>& scout : _scouts->Scouts) {
         if (_equipment.CountEquipped(*_characters.Current(), scout->QualityId) > 0) return scout;
     }

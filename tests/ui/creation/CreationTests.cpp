@@ -1,5 +1,6 @@
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
+#include "game/IEquipmentService.h"
 #include "support/GameTest.h"
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/SceneLoadingController.h"
