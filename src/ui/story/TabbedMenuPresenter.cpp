@@ -69,6 +69,7 @@ void TabbedMenuPresenter::OnClosed() {
     _next = nullptr;
     _wayOn = nullptr;
     _back = nullptr;
+    SetRepeatAction(nullptr);
     _wasOpenedInPort = false;
     GameState().IsTitleMenuShown.Set(false);
 }
@@ -137,6 +138,7 @@ void TabbedMenuPresenter::StartPage(Place place) {
     _next = nullptr;
     _firstChoice = nullptr;
     _back = nullptr;
+    SetRepeatAction(nullptr);
     if (_wayOn) std::exchange(_wayOn, nullptr)->Close();
     if (place == Place::Below) return TrimPages();
     _page = nullptr;
@@ -168,6 +170,11 @@ void TabbedMenuPresenter::SetWayOn(const std::string& label, Action action) {
     _wayOn->SetLabel(label);
     _back = std::move(action);
     _wayOn->Clicks().Subscribe(*this, [this] { OnBack(); });
+}
+
+void TabbedMenuPresenter::SetRepeatAction(const Action& action) {
+    Devices().RepeatAction = action;
+    Screens().SetMainRepeatAction(action);
 }
 
 void TabbedMenuPresenter::Link(const Selectables& choices) {
@@ -265,6 +272,9 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
     if (place == Place::Below) _next = panel;
     const bool hasOwnLabel = hooks && hooks->PrimaryAction() && !hooks->PrimaryActionLabel().empty();
     SetWayOn(hasOwnLabel ? hooks->PrimaryActionLabel() : StoryTexts::Get().GoOn, WayOnFrom(story, hooks));
+    SetRepeatAction([this] {
+        if (HasFocus()) OnBack();
+    });
     Link({});
     if (place == Place::Anew) ApplySelection();
 }

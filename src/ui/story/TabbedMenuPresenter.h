@@ -69,6 +69,8 @@ private:
     void ShowBackdrop(const StoryletViewModel& story) const;
     void TrimPages() const;
     void SetWayOn(const std::string& label, Action action);
+    /// What the third choice does: an outcome has no details for it to show, so it goes on.
+    void SetRepeatAction(const Action& action);
     void Link(const Selectables& choices);
     void TellAchievements(void (IAchievementService::*news)()) const;
     void TellRefusal(const OutcomeValue& refusal);

@@ -218,6 +218,50 @@ TEST_F(StoryTest, AnOutcomeSendsTheVesselOnItsWayOnceItWasRead) {
     EXPECT_TRUE(hasLeft);
 }
 
+TEST_F(StoryTest, NothingOpensByItselfBetweenTwoWorlds) {
+    Captain().SetQualityValue(QualityOf(hull), 0);
+    for (const bool isActive : {true, false}) State().IsSceneTransitionActive.Set(isActive);
+    RunSeconds(1.5f);
+    EXPECT_FALSE(Screen().IsOpen()) << "what was about to open ends with its world";
+    Captain().ChangeQuality(QualityOf(fittings), 1);
+    RunSeconds(1.5f);
+    EXPECT_FALSE(Screen().IsOpen()) << "a captain who is being loaded changes too";
+
+    Stories().Initialize();
+    Captain().ChangeQuality(QualityOf(fittings), 1);
+    RunSeconds(1.5f);
+    EXPECT_TRUE(Shows("The Sea Comes In"));
+}
+
+TEST_F(StoryTest, WhoeverHasMadeAChoiceCannotWalkOutOfTheNextPage) {
+    auto& storylets = Services.Resolve<IStoryletRepository>();
+    Storylet& second = *storylets.Get(whatFloats)->Branches[0]->Outcome2;
+    second.Branches = storylets.Get(aLight)->Branches.Copy();
+    second.Flag4 = true;
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    ASSERT_TRUE(Shows("Perhaps not"));
+    Click("Take what is useful");
+    RunSeconds(2.5f);
+    EXPECT_FALSE(Shows("Perhaps not"));
+    EXPECT_TRUE(State().IsTitleMenuShown);
+    Play("tap Backspace\nframes 30\n");
+    EXPECT_TRUE(Shows("Answer it"));
+}
+
+TEST_F(StoryTest, ALongTextStaysWhereTheStickLeftIt) {
+    std::string& text = *Services.Resolve<IStoryletRepository>().Get(whatFloats)->Text3;
+    for (int i = 0; i < 30; ++i) text += "\nAnd more corks.";
+    Play("connect\n");
+    UseGamepad();
+    Stories().OpenStorylet(whatFloats);
+    Play("frames 60\ntap D-Pad Down\nframes 30\n");
+    const ScrollView& page = *Flow().MainPanel().Object().GetInChildren<GamepadScrollController>();
+    ASSERT_LT(page.VerticalPosition(), 0.5f) << "down with the choices";
+    Play("set Right Stick Y 1\nframes 120\nset Right Stick Y 0\nframes 60\n");
+    EXPECT_FLOAT_EQ(page.VerticalPosition(), 1);
+}
+
 TEST_F(StoryTest, APageWithoutAChoiceLetsThePlayerGo) {
     const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(theSeaComesIn);
     for (const Shared<Branch>& branch : storylet->Branches) branch->IsDisabled = true;
@@ -244,6 +288,19 @@ TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
     EXPECT_TRUE(Screen().IsOpen());
     Play("tap B Button\nframes 60\n");
     EXPECT_FALSE(Screen().IsOpen());
+}
+
+TEST_F(StoryTest, TheThirdChoiceGoesOnFromAnOutcomeAndFromNothingElse) {
+    for (int round = 0; round < 2; ++round) {
+        Stories().OpenStorylet(whatFloats);
+        Play("frames 30\ntap X\nframes 30\n");
+        ASSERT_TRUE(Screen().IsOpen());
+        Click("Take what is useful");
+        Play("tap X\nframes 150\n");
+        ASSERT_TRUE(Shows("a ham nobody will ask after")) << "it had not appeared yet";
+        Play("tap X\nframes 30\n");
+        EXPECT_FALSE(Screen().IsOpen());
+    }
 }
 
 TEST_F(StoryTest, ATaleEndsWithItsLastPage) {
