@@ -5,7 +5,8 @@
 namespace vaylorn {
 
 void SpawnPointPlacer::SpawnQueued() {
-    for (const Vec3F position : std::exchange(Queue, {})) CopyAt(position).GetTransform().SetParent(Parent);
+    for (const SpawnRecord& record : std::exchange(Queue, {}))
+        CopyAt(record.Position).GetTransform().SetParent(Parent);
 }
 
 Ref<GameObject> SpawnPointPlacer::SpawnAt(Vec3F position) const {

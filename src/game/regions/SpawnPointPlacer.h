@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
+#include "game/regions/SpawnRecords.h"
 
 namespace vaylorn {
 
@@ -13,7 +14,7 @@ public:
     Ref<GameObject> Prefab;
     Ref<Transform> Parent;
     /// Places in the world that have no copy yet.
-    std::vector<Vec3F> Queue;
+    std::vector<SpawnRecord> Queue;
 
     void SpawnQueued();
     /// One more, outside of the parent. None while the prefab's own x is 0, which marks one that isn't ready.

@@ -1,6 +1,7 @@
 #include "game/regions/IActivationGate.h"
 #include "game/regions/RegionsTest.h"
 #include "game/regions/RenamedPlaces.h"
+#include "game/regions/SpawnPointPlacer.h"
 
 namespace vaylorn {
 namespace {
@@ -39,6 +40,15 @@ TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {
     EXPECT_EQ(World::Get().FindAll<WorldTextPopup>().size(), 1u) << "the place tells of itself";
     RunSeconds(3);
     for (const Ref<GameObject>& object : gate->RevealObjects) EXPECT_TRUE(object->IsActive()) << object->Name;
+}
+
+TEST_F(WorldTest, TheChannelOfThePrologueIsLitWhereItsSceneSays) {
+    EnterWorld(true);
+    SpawnPointPlacer& channel = *World::Get().FindAll<SpawnPointPlacer>().at(0);
+    channel.SpawnQueued();
+    channel.SpawnQueued();
+    ASSERT_EQ(channel.Parent->ChildCount(), 6u);
+    EXPECT_LT(Distance(channel.Parent->Child(1).WorldPosition().XY(), Vec2F{55150, -70850}), 10);
 }
 
 TEST_F(WorldTest, AMissingDockOrSceneHoldsNothingUp) {
