@@ -6,7 +6,9 @@
 #include "engine/input/Input.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "engine/start/Engine.h"
+#include "engine/ui/events/EventSystem.h"
 #include "game/IContentService.h"
 #include "support/TemporaryFolder.h"
 
@@ -18,6 +20,9 @@ public:
     SampleWorld() {
         Assets::Clear();
         Assets::SetFolder("assets");
+        // Nothing that the player of another test has chosen or left half done.
+        Preferences::Forget();
+        EventSystem::Get().Reset();
         Engine::RegisterTypes();
         Input::Start(false);
         GameInstaller::RegisterTypes();

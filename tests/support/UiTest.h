@@ -2,6 +2,7 @@
 
 #include "chart/GameConfiguration.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/graphics/Image.h"
 #include "presentation/input/InputDeviceManager.h"
 #include "state/GameStateModel.h"
@@ -206,6 +207,7 @@ protected:
         WriteAsset("prefabs/Main.json", FakeMainView::Prefab);
         WriteAsset("data/PromptIcons.json", R"({"type": "PromptIcons"})");
         Application::SetUserFolder(AssetFolder / "user");
+        Preferences::Forget();
         Services.Bind<PlayerPrefsStore>().As<ISettingsStore>();
         Services.Bind<SettingsDefaults>().As<IGameSettings>();
         Services.Bind<GameStateModel>().As<IGameState>();
