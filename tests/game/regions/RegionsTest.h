@@ -3,6 +3,7 @@
 #include "game/regions/IDockService.h"
 #include "game/regions/SceneMarker.h"
 #include "support/GameTest.h"
+#include "ui/menus/title/TitleMenuPresenter.h"
 #include "world/things/messages/WorldTextPopup.h"
 
 namespace vaylorn {
@@ -19,6 +20,7 @@ protected:
     void EnterWorld(bool isPrologue = false) {
         Characters().StartNewCharacter("Ida Harrow", true, "", isPrologue);
         // As the title leaves it.
+        Services.Resolve<TitleMenuPresenter>().Dispose();
         State().IsLoading = false;
         EnterGame(State());
         ASSERT_TRUE(WaitForRegion());

@@ -156,6 +156,16 @@ TEST_F(TooltipTest, ShowWhereThePointerRests) {
     EXPECT_FALSE(Tooltips().IsTooltipShown());
 }
 
+TEST_F(TooltipTest, StandBesideWhatTheKeysSelectAndGoWithIt) {
+    Play("point 5 5\ntap Q\n");
+    UiSelection::Select(Items[0]);
+    ASSERT_TRUE(Tooltips().IsTooltipShown());
+    EXPECT_NEAR(Panel().WorldCorners()[0].X, Items[0]->Get<RectTransform>()->WorldCorners()[3].X, 30);
+    World::Get().Destroy(*Items[0]);
+    RunFrames(2);
+    EXPECT_FALSE(Tooltips().IsTooltipShown());
+}
+
 TEST_F(TooltipTest, FollowTheSelectionWhileThePlayerWantsThem) {
     UseGamepad();
     UiSelection::Select(Items[0]);

@@ -1,4 +1,5 @@
 #include "chart/libraries/FixedTexts.h"
+#include "engine/input/Gamepads.h"
 #include "rules/session/ISessionService.h"
 #include "support/GameTest.h"
 #include "ui/UiSelection.h"
@@ -99,6 +100,20 @@ TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
         EXPECT_EQ(Sessions().CountSessions(), stored + 1);
         EXPECT_FALSE(State().IsLoading);
     }
+}
+
+TEST_F(TitleTest, TheChosenGamepadIsInForceAgainOrForgotten) {
+    IGameSettings& settings = Services.Resolve<IGameSettings>();
+    Play("connect\n");
+    const Controller gamepad = Gamepads::Connected().at(0);
+    Gamepads::Remove(gamepad.Id);
+    settings.SetPreferredControllerId(gamepad.Identifier);
+    OpenTitle();
+    EXPECT_TRUE(Gamepads::IsAssigned(gamepad.Id));
+
+    settings.SetPreferredControllerId("one that was given away");
+    OpenTitle();
+    EXPECT_EQ(settings.PreferredControllerId(), "");
 }
 
 TEST_F(TitleTest, EntriesFollowTheStoredSessions) {
