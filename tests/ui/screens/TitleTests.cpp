@@ -1,5 +1,6 @@
 #include "chart/libraries/FixedTexts.h"
 #include "engine/input/Gamepads.h"
+#include "presentation/audio/IMusicDirector.h"
 #include "rules/session/ISessionService.h"
 #include "support/GameTest.h"
 #include "ui/UiSelection.h"
@@ -114,6 +115,15 @@ TEST_F(TitleTest, TheChosenGamepadIsInForceAgainOrForgotten) {
     settings.SetPreferredControllerId("one that was given away");
     OpenTitle();
     EXPECT_EQ(settings.PreferredControllerId(), "");
+}
+
+TEST_F(TitleTest, TheSongEndsWithTheChoiceOfAGameAndComesBackWithTheMenu) {
+    const auto isPlaying = [this] { return Services.Resolve<IMusicDirector>().Current().IsPlaying; };
+    ASSERT_TRUE(WaitFor(isPlaying, 3));
+    Play("click New game\nwait 90 object With heirs\nframes 40\nclick With heirs\nframes 130\n");
+    EXPECT_FALSE(isPlaying());
+    Play("tap Escape\nwait 60 object Quit\n");
+    EXPECT_TRUE(WaitFor(isPlaying, 3));
 }
 
 TEST_F(TitleTest, EntriesFollowTheStoredSessions) {

@@ -62,6 +62,7 @@ void TitleMenuPresenter::ShowMainMenu() {
     ClosePanels();
     _isBusy = _isStarting = false;
     EventSystem::Get().SetNavigation(true);
+    _view->PlaySound();
     _view->SetMenuShown(true);
     _menu->SetActive(true);
     const int32_t stored = _sessions.CountSessions();
@@ -185,6 +186,7 @@ void TitleMenuPresenter::OpenNewGamePanel() {
 
 void TitleMenuPresenter::ChooseKind(bool withHeirs) {
     if (std::exchange(_isStarting, true)) return;
+    _view->FadeSound();
     _newGamePanel->SetInteractable(false);
     RefreshPrompts();
     _view->RunWhenContentLoaded([this, withHeirs] {

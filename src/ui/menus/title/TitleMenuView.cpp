@@ -13,7 +13,7 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t dimmedTitleSound = 1;
+constexpr int32_t usualTitleSound = 0, dimmedTitleSound = 1;
 
 bool WantsToSkip() {
     const InterfaceInput& input = EventSystem::Get().Input();
@@ -67,7 +67,6 @@ Routine TitleMenuView::PlayIntro() {
 
 void TitleMenuView::ShowTitle() {
     _title->SetActive(true);
-    if (_song) _music->PlayTrack(_song, true);
     AssignPreferredGamepad();
     _presenter->Initialize(*this);
     _state->HasShownTitleIntro = true;
@@ -82,6 +81,11 @@ void TitleMenuView::AssignPreferredGamepad() {
     const std::vector<Controller> connected = Gamepads::Connected();
     const auto gamepad = std::ranges::find(connected, preferred, &Controller::Identifier);
     gamepad == connected.end() ? _settings->SetPreferredControllerId("") : Gamepads::AssignOnly(gamepad->Id);
+}
+
+void TitleMenuView::PlaySound() {
+    if (_song) _music->PlayTrack(_song, true);
+    _sounds->TransitionToSnapshot(usualTitleSound);
 }
 
 void TitleMenuView::FadeSound() {

@@ -25,6 +25,8 @@ public:
     /// What lies behind the menu.
     void SetMenuShown(bool isShown) { _menu->SetActive(isShown); }
 
+    /// The song, unless it plays already: also when no voyage came of a start.
+    void PlaySound();
     /// A voyage begins: the song ends with the picture, and no music of the last voyage is left over.
     void FadeSound();
 
