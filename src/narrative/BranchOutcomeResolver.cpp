@@ -104,7 +104,7 @@ OutcomeWith<BranchOutcomeResolver::OutcomePage> BranchOutcomeResolver::ShowCurre
     using Result = OutcomeWith<OutcomePage>;
     const Page page = PageOf(Character().CurrentStorylet, BranchList::None);
     if (!page.IsSuccess()) return Result::FromObject(nothingBegun);
-    return Result::FromValue({page.Value, _changes.CreateViewModelsAndClear(_text)});
+    return Result::FromValue({page.Value, TakeChangeLines()});
 }
 
 BranchOutcomeResolver::Page BranchOutcomeResolver::PreviewStorylet(int32_t storyletId) const {

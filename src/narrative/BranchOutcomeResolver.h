@@ -47,6 +47,11 @@ public:
     RuleValue CompleteStoryletUnchecked();
     OutcomeValue LeaveStorylet();
 
+    // What the rules did, taken out of the queue.
+
+    IPendingChangeQueue::Entries TakeChanges() { return _changes.TakeAll(); }
+    Lines TakeChangeLines() { return _changes.CreateViewModelsAndClear(_text); }
+
     // Looking.
 
     bool IsCurrentNestedWithBranches() const;
