@@ -3,7 +3,7 @@
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
 #include "game/regions/RenamedPlaces.h"
-#include "game/regions/VoyageTexts.h"
+#include "world/VoyageTexts.h"
 
 namespace vaylorn {
 

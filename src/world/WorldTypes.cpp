@@ -2,6 +2,7 @@
 
 #include "engine/objects/Prefab.h"
 #include "game/regions/FacingTargetPicker.h"
+#include "world/VoyageTexts.h"
 #include "world/captain/AchievementService.h"
 #include "world/captain/Succession.h"
 #include "world/things/ConditionalActivator.h"
@@ -13,6 +14,7 @@ namespace vaylorn {
 void RegisterWorldTypes() {
     Assets::Register<Succession>();
     Assets::Register<DockLists>();
+    Assets::Register<VoyageTexts>();
     RegisterComponent<AimPoint>();
     RegisterComponent<ConditionalActivator>();
     RegisterComponent<QualityGainPopup>();

@@ -1,6 +1,6 @@
 #include "game/regions/DockingController.h"
 
-#include "game/regions/VoyageTexts.h"
+#include "world/captain/Autosave.h"
 #include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
@@ -31,7 +31,7 @@ void DockingController::Dock(const DockPoint& dock, bool option) {
         charts.SecondPlaceName = charts.CurrentPlaceName;
         charts.SecondCell = charts.CurrentCell;
     }
-    Save();
+    Autosave(_characters, _dialogs);
 
     _state.IsDockOptionSet = option;
     _state.IsVesselDocked.Set(true);
@@ -50,7 +50,7 @@ void DockingController::Undock(const Ref<DockPoint>& dock) {
     _menu.Close();
     _story.ResetIfOpenedInPort();
     // Still in port: that is where a stored character comes back to.
-    Save();
+    Autosave(_characters, _dialogs);
     EnterPlace(_configuration.EntityIdB, _configuration.EntityIdA);
     _vessels.Vessel()->Detach(dock);
 }
@@ -59,16 +59,6 @@ void DockingController::EnterPlace(int32_t contextId, int32_t groupId) const {
     CharacterEquipmentModel& character = *_characters.Current();
     character.SetContext(_contexts.Get(contextId));
     character.SetGroup(_groups.Get(groupId));
-}
-
-void DockingController::Save() {
-    try {
-        _characters.SaveCurrent();
-    } catch (const std::exception& error) {
-        Log::Error(std::string("the character could not be stored in port: ") + error.what());
-        const VoyageTexts& texts = VoyageTexts::Get();
-        _dialogs.ShowMessage(texts.SaveProblemTitle, texts.SaveProblem);
-    }
 }
 
 }  // namespace vaylorn

@@ -43,8 +43,6 @@ private:
     void Dock(const DockPoint& dock, bool option);
     IPlayerVessel::DockedCallback OpenPort();
     void EnterPlace(int32_t contextId, int32_t groupId) const;
-    /// Tells the player when that fails; the voyage goes on.
-    void Save();
 
     ICharacterProvider& _characters;
     IVesselProvider& _vessels;

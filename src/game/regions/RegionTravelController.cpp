@@ -4,7 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/SceneFlow.h"
-#include "game/regions/VoyageTexts.h"
+#include "world/VoyageTexts.h"
 
 namespace vaylorn {
 

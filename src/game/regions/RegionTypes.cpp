@@ -10,13 +10,11 @@
 #include "game/regions/SceneMarker.h"
 #include "game/regions/SceneRootPlacer.h"
 #include "game/regions/SpawnPointPlacer.h"
-#include "game/regions/VoyageTexts.h"
 
 namespace vaylorn {
 
 void RegisterRegionTypes() {
     Assets::Register<RenamedPlaces>();
-    Assets::Register<VoyageTexts>();
     RegisterComponent<FollowOnLoader>();
     RegisterComponent<RegionAnchor>();
     RegisterComponent<SceneMarker>();

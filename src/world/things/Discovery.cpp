@@ -6,6 +6,7 @@
 #include "engine/reactive/RxHelpers.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "presentation/audio/SoundSettings.h"
+#include "world/captain/Autosave.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {
@@ -25,7 +26,8 @@ DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, Au
 
 void Discovery::Construct(IPropInteractionService& props, ICharacterProvider& characters,
                           IChartPresenter& chart, IGameConfiguration& configuration, IGameState& state,
-                          IVesselProvider& vessels, ISoundCueService& sounds, ITickSource& ticks) {
+                          IVesselProvider& vessels, ISoundCueService& sounds, ITickSource& ticks,
+                          IDialogService& dialogs) {
     _props = &props;
     _characters = &characters;
     _chart = &chart;
@@ -34,6 +36,7 @@ void Discovery::Construct(IPropInteractionService& props, ICharacterProvider& ch
     _vessels = &vessels;
     _sounds = &sounds;
     _ticks = &ticks;
+    _dialogs = &dialogs;
 }
 
 void Discovery::Start() {
@@ -122,13 +125,12 @@ void Discovery::ArriveHere() {
     ChartRingData& charts = *_characters->Current()->ChartSet;
     charts.CurrentSceneName = LocationKey;
     charts.CurrentPlaceName = DisplayName;
-    _characters->SaveCurrent();
+    Autosave(*_characters, *_dialogs);
 }
 
 void Discovery::CloseInteraction() {
     if (!Repeatable) return;
-    // The vessel must come free, whatever the disk does.
-    Guarded("saving at " + DisplayName, [this] { _characters->SaveCurrent(); });
+    Autosave(*_characters, *_dialogs);
     _vessels->Vessel()->Detach(nullptr);
     if (Animator) Animator->SetBool("Docked", false);
     if (Sound) Sound->PlayIfIntervalElapsed();

@@ -5,6 +5,7 @@
 #include "presentation/audio/ISoundCueService.h"
 #include "state/IGameState.h"
 #include "ui/chart/IChartPresenter.h"
+#include "ui/dialogs/IDialogService.h"
 #include "world/TickSource.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/things/IPropInteractionService.h"
@@ -93,7 +94,7 @@ public:
 
     void Construct(IPropInteractionService& props, ICharacterProvider& characters, IChartPresenter& chart,
                    IGameConfiguration& configuration, IGameState& state, IVesselProvider& vessels,
-                   ISoundCueService& sounds, ITickSource& ticks);
+                   ISoundCueService& sounds, ITickSource& ticks, IDialogService& dialogs);
 
     /// Begins its life, again for one that comes from a pool. -1 keeps the event.
     void Setup(int32_t eventId);
@@ -135,6 +136,7 @@ private:
     IVesselProvider* _vessels = nullptr;
     ISoundCueService* _sounds = nullptr;
     ITickSource* _ticks = nullptr;
+    IDialogService* _dialogs = nullptr;
     Subscriptions _subscriptions;
     /// Those that were active when its life began.
     std::vector<Ref<GameObject>> _children;

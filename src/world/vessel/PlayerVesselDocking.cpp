@@ -5,6 +5,7 @@
 #include "presentation/animation/AttachSequenceEvents.h"
 #include "presentation/animation/SoundAnimationEvent.h"
 #include "presentation/audio/SoundPlayer.h"
+#include "world/captain/Autosave.h"
 #include "world/things/Discovery.h"
 #include "world/things/TriggerZone.h"
 #include "world/things/docks/DockPoint.h"
@@ -241,7 +242,7 @@ void PlayerVesselSystems::FinishArrival() {
     ShowShipModel();
     _services->Instruments.Show();
     StoreNearestRoads();
-    _services->Characters.SaveCurrent();
+    Autosave(_services->Characters, _services->Dialogs);
 }
 
 void PlayerVesselSystems::StoreNearestRoads() const {

@@ -90,5 +90,20 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     EXPECT_FALSE(Characters().Current()->ResumeAtMarker);
 }
 
+TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
+    EnterWorld();
+    MakeCaptain();
+    const std::filesystem::path session = User.Path / "storage/sessions" / Characters().Current()->SessionKey;
+    std::filesystem::create_directories(session / "state-next.json/in the way");
+
+    const LogCapture log;
+    const std::string parts = "play " + std::filesystem::absolute("tests/runs/parts/").string();
+    Play("grant Quiet Watch 1\n" + parts + "gate-at-home\n" + parts + "to-the-slack\n");
+    Play(
+        "wait 1 text could not be saved\ntap Return\nwait 60 no flag IsDialogOpen\nwait 1 no flag "
+        "IsPaused\n");
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
+}
+
 }  // namespace
 }  // namespace vaylorn

@@ -1,0 +1,11 @@
+#pragma once
+
+namespace vaylorn {
+
+class ICharacterProvider;
+class IDialogService;
+
+/// Stores the captain at a port or a gate. When that fails the player is told, and the voyage goes on.
+void Autosave(ICharacterProvider& characters, IDialogService& dialogs);
+
+}  // namespace vaylorn
