@@ -141,8 +141,8 @@ protected:
         BindHudServices(Services);
         Share<ICharacterProvider, IDiscardScreen, IEntryTextProvider, IGameConfiguration, IGameState,
               IInputDeviceService, IKnownQualities, IMusicDirector, INoticePopup, IProgressionService,
-              IQualityRepository, IRandomNamePicker, IRandomSource, IScreenStack, ITooltipBinder,
-              ITutorialTriggers, IVesselCueSink, QualityChangeText>();
+              IDialogService, IQualityRepository, IRandomNamePicker, IRandomSource, IScreenStack,
+              ITooltipBinder, ITutorialTriggers, IVesselCueSink, QualityChangeText>();
         Sea.BindInstance(Harbour).As<IVesselProvider, IDockService>();
         Sea.BindInstance(Book).As<IEventScreen, IAchievementService>();
         Sea.BindInstance(Clock).As<ITickSource>();

@@ -29,7 +29,7 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     EXPECT_EQ(Value("Company/Crew"), "15/15");
     const std::string firstDay = TextOf("GaugeView/Where/Date");
 
-    Voyage().BurnFuel(37.5f);  // a barrel and a quarter
+    Voyage().BurnFuel(62.5f);  // a barrel and a quarter
     EXPECT_EQ(Value("Fuel"), "98");
     RunSeconds(0.3f);
     EXPECT_NEAR(Fill("Fuel"), 0.75, 0.01);
@@ -44,7 +44,7 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     RunSeconds(4);
     EXPECT_NEAR(Fill("Hull", "Trail"), 0.6, 0.01);
 
-    RunFrames(610, 0.1f);  // a day and more
+    RunFrames(900, 0.1f);  // a day and a half
     EXPECT_NE(TextOf("GaugeView/Where/Date"), firstDay);
     EXPECT_EQ(Value("Supplies"), "98");
 }
