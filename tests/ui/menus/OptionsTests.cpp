@@ -165,6 +165,7 @@ TEST_F(KeysTest, WaitingForAKeyEnds) {
     RunSeconds(9);
     EXPECT_EQ(KeyOf("Horn", 2), "Left Stick Button");
     Cell("Horn", 0).OnSubmit();
+    const LogCapture log;
     // A row of the keys is called "Back" too.
     Frame()
         .GetInChildren<ControlsOptionsPanel>()
@@ -175,6 +176,7 @@ TEST_F(KeysTest, WaitingForAKeyEnds) {
         ->OnSubmit();
     RunFrames();
     EXPECT_TRUE(Shows("Options"));
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("empty reference")));
     Play("down H\n");
     EXPECT_TRUE(Actions::IsHeld(ActionId::Horn));
     Play("up H\n");

@@ -52,6 +52,8 @@ void InputMappingScreen::AddHeading(const std::string& text) {
 
 void InputMappingScreen::Refresh() {
     for (const Row& row : _rows) {
+        // The page may be closed while it waits for a key.
+        if (!row.View) continue;
         for (const DeviceKind device : devices) {
             std::vector<std::string> keys;
             for (const Binding& binding : BindingsOf(row.Text, device)) {
