@@ -4,6 +4,7 @@
 #include "engine/input/InputScript.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/platform/StoreClient.h"
 #include "engine/wiring/Container.h"
 #include "game/IEquipmentService.h"
 #include "rules/jobs/Repositories.h"
@@ -197,6 +198,9 @@ void AddRecordedSteps(Container& services) {
     });
     InputScript::AddCondition("region", [&services](Line key) { return IsInRegion(services, key); });
     InputScript::AddCondition("charted", [&services](Line line) { return IsCharted(services, line); });
+    InputScript::AddCondition("achievement", [&services](Line name) {
+        return dynamic_cast<LocalStoreClient&>(services.Resolve<IStoreClient>()).HasAchievement(name);
+    });
     InputScript::AddCondition("thing", [](Line path) { return static_cast<bool>(FindThing(path)); });
     InputScript::AddCondition("heading", [&services](Line line) {
         return HasHeading(*services.Resolve<IVesselProvider>().VesselTransform(), line);

@@ -12,6 +12,7 @@ class Container;
 ///     wait 60 charted 0 -1500      the fog has lifted there, from the centre of that region
 ///     wait 60 thing Hunter         an active object of the world whose path ends like that
 ///     wait 60 heading 90           the vessel is turned by about so many degrees
+///     wait 60 achievement HEIR     the store has it, by its name there
 ///     grant Fuel 3                 sets the quality's level
 ///     fit Ship's Gull              puts what the captain has into the first slot of its kind, also at sea
 ///     story 300100                 opens the storylet

@@ -59,11 +59,14 @@ bool LocalStoreClient::SetStatistic(const std::string& name, int32_t value) {
     return true;
 }
 
+bool LocalStoreClient::HasAchievement(const std::string& name) const {
+    return std::ranges::count(_figures.Achievements, name) > 0;
+}
+
 bool LocalStoreClient::SetAchievement(const std::string& name) {
     if (!IsRunning("the achievement " + name)) return false;
-    std::vector<std::string>& reached = _figures.Achievements;
-    if (std::find(reached.begin(), reached.end(), name) != reached.end()) return true;
-    reached.push_back(name);
+    if (HasAchievement(name)) return true;
+    _figures.Achievements.push_back(name);
     _isChanged = true;
     Log::Info("achievement: " + name);
     return true;

@@ -52,6 +52,8 @@ public:
     bool IndicateProgress(const std::string& name, int32_t present, int32_t maximum) override;
     bool StoreStatistics() override;
 
+    bool HasAchievement(const std::string& name) const;
+
 private:
     struct Figures : Described {
         FIELDS(Described, Statistics, Achievements)
