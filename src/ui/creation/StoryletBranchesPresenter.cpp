@@ -234,6 +234,7 @@ void StoryletBranchesPresenter::SetUpCharacter(const std::string& name) {
 void StoryletBranchesPresenter::InstallSuccessor() {
     GameState().IsDetailPanelOpen = true;
     _characters.SetCurrent(_successor);
+    _characters.SyncLevel();
     CharacterEquipmentModel& heir = *_successor;
 
     // The heir takes the ship over in the port that it was last seen in.

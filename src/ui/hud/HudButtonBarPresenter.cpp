@@ -8,6 +8,9 @@ namespace vaylorn {
 
 namespace {
 
+/// A vessel that was put at a jetty is taken by it only once the clock runs, which a screen would stop.
+constexpr Seconds timeToDock = {1, ClockKind::Game};
+
 /// The keys do nothing; clicks still count.
 const Gate& KeyGate() {
     static const Gate gate = {
@@ -115,17 +118,27 @@ void HudButtonBarPresenter::SetHintsHidden(bool isHidden) {
 
 void HudButtonBarPresenter::CheckCarriedOverCharacter() {
     if (!std::exchange(GameState().IsDetailPanelOpen, false)) return;
+    _isStartPending = IsPromotionDue() && _screens.Upgrades();
+    _subscriptions.Add(GameState().IsVesselDocked.Subscribe([this] { OpenStartScreenAtSea(); }));
+    if (_isStartPending) RunRoutine(AwaitArrival(), this, "an heir's promotions");
+}
+
+bool HudButtonBarPresenter::IsPromotionDue() const {
     const CharacterEquipmentModel& character = *_characters.Current();
-    const int32_t taken = character.GetEffectiveLevel(_known.RanksTakenUp());
-    _isStartPending = taken < character.GetEffectiveLevel(_known.Rank()) && _screens.Upgrades();
-    for (const ReactiveProperty<bool>* hold : {&GameState().IsRegionLoading, &GameState().IsVesselDocked}) {
-        _subscriptions.Add(hold->Subscribe([this] { OpenStartScreenAtSea(); }));
-    }
+    return character.GetEffectiveLevel(_known.RanksTakenUp()) < character.GetEffectiveLevel(_known.Rank());
+}
+
+Routine HudButtonBarPresenter::AwaitArrival() {
+    while (GameState().IsRegionLoading) co_yield NextFrame();
+    co_yield timeToDock;
+    OpenStartScreenAtSea();
 }
 
 void HudButtonBarPresenter::OpenStartScreenAtSea() {
     if (!_isStartPending || GameState().IsRegionLoading || GameState().IsVesselDocked) return;
     _isStartPending = false;
+    // It may have been taken up in port.
+    if (!IsPromotionDue()) return;
     _screens.Upgrades()->Open();
     GameState().IsScreenOpen.Set(true);
 }

@@ -38,6 +38,8 @@ private:
     void OnGoodsChanged() const;
     /// A captain who took over from another one may have promotions to choose.
     void CheckCarriedOverCharacter();
+    bool IsPromotionDue() const;
+    Routine AwaitArrival();
     void OpenStartScreenAtSea();
 
     HudScreens& _screens;
