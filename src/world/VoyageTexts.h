@@ -7,13 +7,14 @@ namespace vaylorn {
 /// What the voyage itself says: texts/Voyage.
 class VoyageTexts final : public Asset {
 public:
-    FIELDS(Asset, SailOn, TurnBack, SaveProblemTitle, SaveProblem, EntryProblem)
+    FIELDS(Asset, SailOn, TurnBack, StepDown, SaveProblemTitle, SaveProblem, EntryProblem)
 
     static const VoyageTexts& Get() { return *Assets::Load<VoyageTexts>("texts/Voyage"); }
 
     /// Buttons of outcomes.
     std::string SailOn;
     std::string TurnBack;
+    std::string StepDown;
 
     std::string SaveProblemTitle;
     std::string SaveProblem;

@@ -12,7 +12,7 @@ namespace {
 
 // What outcomes ask for. The last one goes before a comma and the key of a region.
 constexpr std::string_view beginAgain = "BeginAgain", shipLost = "ShipLost", enterWorld = "EnterWorld",
-                           turnBack = "TurnBack", throughGate = "ThroughGate";
+                           stepDown = "StepDown", turnBack = "TurnBack", throughGate = "ThroughGate";
 
 constexpr float longFade = 2, shortFade = 1;
 constexpr float musicFade = 1;
@@ -28,6 +28,9 @@ void RegionTravelController::SetCommand(const std::string& command) {
         _primaryLabel = texts.SailOn;
     } else if (command == shipLost) {
         _secondary = [this] { ResolveCharacterLoss(); };
+    } else if (command == stepDown) {
+        _primary = [this] { _mainView.FadeOutAndIn(longFade, [this] { _successors.StepDown(); }); };
+        _primaryLabel = texts.StepDown;
     } else if (command == enterWorld) {
         _secondary = [this] { BeginWorldEntry(); };
     } else if (command == turnBack) {

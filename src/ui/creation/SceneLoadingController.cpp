@@ -40,6 +40,12 @@ void SceneLoadingController::BeginCreationFlow() {
     BuildDialog();
 }
 
+void SceneLoadingController::StepDown() {
+    SetLocked(true);
+    EnterCreationScene(GameState(), MainView(), _sounds);
+    Finish(true);
+}
+
 void SceneLoadingController::Finish(bool alternative) {
     CloseDialog();
     // The other two are held until the heir is made.

@@ -35,6 +35,7 @@ public:
     void Construct(CharacterIntroPresenter& intro) { _intro = &intro; }
 
     void BeginCreationFlow() override;
+    void StepDown() override;
     /// On to the heir; the alternative is for a captain who steps down and loses nothing.
     void Finish(bool alternative);
 
