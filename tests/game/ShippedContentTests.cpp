@@ -1,12 +1,16 @@
 #include "chart/libraries/FixedIdTables.h"
 #include "chart/libraries/SessionCharacter.h"
+#include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/storage/ContentRepository.h"
+#include "engine/platform/StoreClient.h"
 #include "game/IEquipmentService.h"
+#include "narrative/AchievementEntries.h"
 #include "rules/challenges/DiceRoller.h"
 #include "state/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
+#include "world/captain/IAchievementService.h"
 #include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
@@ -96,6 +100,58 @@ TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
         const bool isOfAThing = things.find(std::to_string(storylet->Id)) != std::string::npos;
         EXPECT_TRUE(isOfAThing || reached.contains(storylet->Id)) << "nothing leads to " << storylet->Id;
     }
+}
+
+TEST_F(ShippedContentTest, TheStoriesRaiseWhatEachAchievementAsksFor) {
+    LocalStoreClient& store = dynamic_cast<LocalStoreClient&>(Services.Resolve<IStoreClient>());
+    Services.Resolve<IGameState>().IsPlatformClientReady = store.Start();
+    Services.Resolve<ICharacterProvider>().SetCurrent(Captain);
+    auto& achievements = Services.Resolve<IAchievementService>();
+    achievements.SubscribeAll();
+
+    // Each gain is taken again and again, until it has closed the way to its own choice.
+    constexpr int32_t often = 100;
+    const auto isClosed = [&](const auto& owner) {
+        return owner.Requirements && std::ranges::any_of(owner.Requirements, [&](const auto& requirement) {
+                   return requirement->UpperBound && !requirement->UpperBoundHolds(Captain.TryGet());
+               });
+    };
+    std::set<int32_t> officersPosts;
+    const auto gain = [&](const QualityEffect& effect) {
+        const Shared<Quality> quality = effect.Quality;
+        if (quality->Category == Categories::Officer) officersPosts.insert(quality->QualityLink1->Id);
+        if (effect.AmountExpression || effect.SetToExpression) {
+            Captain->ChangeQuality(quality, 1);
+        } else if (effect.SetTo ? *effect.SetTo > Level(quality->Id) : effect.Amount > 0) {
+            Captain->MatchEntry(effect);
+        }
+    };
+    const std::function<void(const Storylet&, const Storylet&)> play = [&](const auto& top,
+                                                                           const auto& page) {
+        if (page.HasNoBranches()) return;
+        for (const Shared<Branch>& branch : page.Branches) {
+            for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
+                for (int32_t times = 0; times < often; ++times) {
+                    for (const Shared<StoryletEffect>& effect : outcome->Effects) gain(*effect);
+                    if (isClosed(top) || isClosed(*branch)) break;
+                }
+                play(top, *outcome);
+            }
+        }
+    };
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) play(*storylet, *storylet);
+
+    achievements.SubscribeAll();
+    achievements.CheckAll();
+    achievements.ProgressGroupA();
+    achievements.ProgressEntry16();
+    achievements.CheckFlagQuality();
+    for (const AchievementEntry& entry : AchievementEntries) {
+        // These two are for what the captain wears and where the vessel has been.
+        if (entry.Number == Achievement::FiveOfficers || entry.Number == Achievement::AllWaters) continue;
+        EXPECT_TRUE(store.HasAchievement(std::string(entry.ApiName))) << "no story earns " << entry.ApiName;
+    }
+    EXPECT_EQ(officersPosts.size(), 5u) << "officers who share a post don't count together";
 }
 
 TEST_F(ShippedContentTest, ACaptainFindsOutAboutTheWreck) {
