@@ -238,7 +238,7 @@ namespace lines {
 constexpr Words BetweenDescriptions = " ";
 // These always say the same.
 constexpr Words WordSpreads = "Word of this will spread.";
-constexpr Words PlaceOpens = "A place is open to you for a while.";
+constexpr Words PlaceOpens = "You are welcome here for a while.";
 }  // namespace lines
 
 }  // namespace vaylorn::wording
