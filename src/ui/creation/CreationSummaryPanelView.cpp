@@ -17,13 +17,16 @@ void CreationSummaryPanelView::Setup(std::function<CreationSummary()> summarize,
 void CreationSummaryPanelView::Refresh() {
     const CreationSummary summary = _summarize();
     const MarkedText possession(summary.SecondaryDescription);
-    const std::array texts = {summary.PrimaryTitle,
+    const auto orBlank = [](const std::string& title, size_t choice) {
+        return title.empty() ? CreationTexts::Get().Wizard.Blanks.at(choice) : title;
+    };
+    const std::array texts = {orBlank(summary.PrimaryTitle, 0),
                               summary.PrimaryDescription,
                               summary.PrimaryMarkedText,
-                              summary.FollowUpTitle,
+                              orBlank(summary.FollowUpTitle, 1),
                               summary.FollowUpDescription,
                               summary.FollowUpMarkedText,
-                              summary.SecondaryTitle,
+                              orBlank(summary.SecondaryTitle, 2),
                               possession.Head,
                               summary.Name};
     for (size_t i = 0; i < texts.size(); ++i) _labels.at(i)->SetText(texts[i]);

@@ -7,8 +7,8 @@ namespace vaylorn {
 /// The five pages on which a captain is made.
 struct WizardTexts : Described {
     FIELDS(Described, Tabs, Previous, Next, Finish, Random, Choose, Page, NoPastYet, FollowUpHeader,
-           PossessionTitle, PossessionText, SummaryHeader, Unfinished, PastMark, Layers, Option, NoOption,
-           RandomLooks, RandomName, NameHint, Names, NotSavedTitle, NotSaved)
+           PossessionTitle, PossessionText, SummaryHeader, Unfinished, Blanks, PastMark, Layers, Option,
+           NoOption, RandomLooks, RandomName, NameHint, Names, NotSavedTitle, NotSaved)
 
     std::vector<std::string> Tabs;
     // Buttons, and the gamepad's prompts.
@@ -18,6 +18,8 @@ struct WizardTexts : Described {
     std::string FollowUpHeader;
     std::string PossessionTitle, PossessionText;
     std::string SummaryHeader, Unfinished;
+    /// For each of the three choices, while it is not made.
+    std::vector<std::string> Blanks;
     /// In the names of the qualities that stand for a past.
     std::string PastMark;
     /// The parts of a portrait, one of a part's pictures by number, and none of them.
