@@ -9,8 +9,8 @@ namespace vaylorn {
 
 namespace {
 
-/// Below the deeds, which the same outcome may bring.
-constexpr Vec2F belowDeeds = {0, -110};
+/// Above the deeds, which the same outcome may bring; there the upgrade screen has nothing, either.
+constexpr Vec2F aboveDeeds = {0, 104};
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void PromotionNotifier::Tell(int32_t rank) {
     if (!_toast) {
         _toast = CreateView<NotificationToastView>(_mainView.PresenterViewRoot());
         RectTransform& rect = _toast->GetRectTransform();
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + belowDeeds);
+        rect.SetAnchoredPosition(rect.AnchoredPosition() + aboveDeeds);
     }
     _toast->Show({.Text = Sentence(UpgradeTexts::Get().Promoted, {rank}),
                   .Icon = ResourceLoader::LoadRaw("ui/Promotions")});

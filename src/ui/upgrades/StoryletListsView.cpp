@@ -91,6 +91,7 @@ Ref<Selectable> StoryletListsView::Setup(Chosen chosen, const Ref<Selectable>& b
     }
     _heading->SetText(row.empty() ? UpgradeTexts::Get().NoOffers : UpgradeTexts::Get().Offers);
     if (row.empty()) return nullptr;
+    _hint->SetText(UpgradeTexts::Get().OffersHint);
     UiUtility::LinkListVertical(row, true);
     UiUtility::LinkToNearest(row, {below}, true, true);
     _devices->SelectAndRemember(row.front()->Object());
@@ -98,6 +99,7 @@ Ref<Selectable> StoryletListsView::Setup(Chosen chosen, const Ref<Selectable>& b
 }
 
 void StoryletListsView::ChooseItem(const Shared<Branch>& facet) {
+    _hint->Object().SetActive(false);
     _detail->SetActive(true);
     _title->SetText(facet->Name.value_or(""));
     _text->SetText(facet->Text2.value_or(""));

@@ -57,7 +57,7 @@ private:
 /// The facets on offer side by side, and below them what the chosen one is.
 class StoryletListsView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _heading, _strip, _detail, _title, _text, _firstLines, _or, _secondLines,
+    FIELDS(UiViewBase, _heading, _strip, _hint, _detail, _title, _text, _firstLines, _or, _secondLines,
            _minimumDelay, _maximumDelay, _fadeTime)
     using Chosen = std::function<void(const Shared<Branch>&)>;
 
@@ -72,6 +72,8 @@ private:
 
     Ref<Label> _heading;
     Ref<Transform> _strip;
+    /// Until one is chosen.
+    Ref<Label> _hint;
     Ref<GameObject> _detail;
     Ref<Label> _title;
     Ref<Label> _text;

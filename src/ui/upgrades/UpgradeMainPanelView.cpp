@@ -18,7 +18,6 @@ namespace vaylorn {
 namespace {
 
 constexpr size_t slotsInRow = 5;
-constexpr float unusableAlpha = 0.5f;
 
 }  // namespace
 
@@ -129,7 +128,6 @@ void UpgradeMainPanelView::ShowStatus() {
     _back->SetLabel(texts.Close);
     _choose->SetLabel(buysStats ? texts.Practise : texts.TakeUp);
     _choose->SetInteractable(canChoose);
-    _chooseGroup->SetAlpha(canChoose ? 1 : unusableAlpha);
     if (buysStats) {
         _status->SetText(_upgrades->StatChoiceReady() ? texts.StatReady : texts.NoStatReady);
     } else {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "presentation/input/IInputDeviceManager.h"
 #include "ui/screens/LabelButtonItemView.h"
@@ -70,8 +69,7 @@ private:
 /// The facets that the captain has, in rows of five, and the way to the next one.
 class UpgradeMainPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _chooseGroup, _detail, _mouseHint,
-           _gamepadHint)
+    FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _detail, _mouseHint, _gamepadHint)
 
     void Construct(IUpgradeScreenService& upgrades, IProgressionService& progression, IGameState& state,
                    IInputDeviceManager& devices);
@@ -92,7 +90,6 @@ private:
     Ref<Label> _status;
     Ref<LabelButtonItemView> _back;
     Ref<LabelButtonItemView> _choose;
-    Ref<CanvasGroup> _chooseGroup;
     Ref<BranchEntryView> _detail;
     Ref<Label> _mouseHint;
     Ref<Label> _gamepadHint;

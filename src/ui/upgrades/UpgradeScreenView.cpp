@@ -120,6 +120,7 @@ void UpgradeScreenView::ShowItems() {
     _bar->Setup(
         true, nullptr, [this] { ShowOptionsForChosenItem(); }, false, UpgradeTexts::Get().Back,
         UpgradeTexts::Get().Continue);
+    _bar->SecondaryButton().SetInteractable(false);
     const auto chosen = [this](const Shared<Branch>& item) {
         Remember(_item, item, &UpgradeScreenView::ShowOptionsForChosenItem);
     };
@@ -133,6 +134,7 @@ void UpgradeScreenView::ShowOptionsForChosenItem() {
     StoryletBranchesView& panel = Show<StoryletBranchesView>(UpgradeScreenMode::Options);
     _bar->Setup(
         true, nullptr, [this] { ConfirmChosenOption(); }, false, std::nullopt, UpgradeTexts::Get().Confirm);
+    _bar->SecondaryButton().SetInteractable(false);
     const auto chosen = [this](const Shared<Branch>& option) {
         Remember(_option, option, &UpgradeScreenView::ConfirmChosenOption);
     };
@@ -155,6 +157,7 @@ void UpgradeScreenView::PlaceBarBelow(const Ref<Selectable>& entry) {
 
 void UpgradeScreenView::Remember(Shared<Branch>& place, const Shared<Branch>& chosen,
                                  void (UpgradeScreenView::*goOn)()) {
+    _bar->SecondaryButton().SetInteractable(true);
     if (std::exchange(place, chosen) == chosen && _state->IsUsingGamepad) (this->*goOn)();
 }
 

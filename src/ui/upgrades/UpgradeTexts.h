@@ -8,8 +8,9 @@ namespace vaylorn {
 class UpgradeTexts final : public Asset {
 public:
     FIELDS(Asset, Promoted, Facets, NoFacetTitle, NoFacetText, Waiting, NoneWaiting, StatReady, NoStatReady,
-           Hint, GamepadHint, Close, Back, TakeUp, Practise, Offers, NoOffers, Or, Continue, Confirm, Change,
-           Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress, Complete, Points)
+           Hint, GamepadHint, Close, Back, TakeUp, Practise, Offers, NoOffers, OffersHint, Or, Continue,
+           Confirm, Change, Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress,
+           Complete, Points)
 
     static const UpgradeTexts& Get() { return *Assets::Load<UpgradeTexts>("texts/Upgrades"); }
 
@@ -35,6 +36,7 @@ public:
     // Choosing one.
     std::string Offers;
     std::string NoOffers;
+    std::string OffersHint;
     std::string Or;
     std::string Continue;
     std::string Confirm;
