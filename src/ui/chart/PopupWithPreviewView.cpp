@@ -40,6 +40,7 @@ void PopupWithPreviewView::Start() {
     onClick(_zoomInButton, [this] { _view->ZoomIn(); });
     onClick(_zoomOutButton, [this] { _view->ZoomOut(); });
     onClick(_fullScreenButton, [this] { ToggleFullScreen(); });
+    Tooltips().BindTitle(_fullScreenButton->Object(), ChartTexts::Get().FullScreen);
     Listen(_state->IsUsingGamepad, [this](bool isUsed) { SetPromptsVisible(isUsed); });
 }
 
