@@ -74,6 +74,7 @@ void ChartOverlayView::Show(const std::string& title, const std::string& body, E
     SetPicture(_picture, extras.Picture);
     const auto icon = _icons.find(extras.QualityId);
     SetPicture(_icon, icon == _icons.end() ? nullptr : icon->second);
+    if (_head) _head->SetActive(!title.empty() || icon != _icons.end());
     SetShown(true);
     Reposition();
 }

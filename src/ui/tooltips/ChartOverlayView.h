@@ -13,7 +13,8 @@ namespace vaylorn {
 /// where there is room. Every part of it but the panel itself may be missing.
 class ChartOverlayView final : public Component, public ITooltipView {
 public:
-    FIELDS(Component, _motion, _pointerOffset, _column, _widest, _title, _body, _picture, _icon, _icons)
+    FIELDS(Component, _motion, _pointerOffset, _column, _widest, _head, _title, _body, _picture, _icon,
+           _icons)
     using NeededTransform = RectTransform;
 
     void Construct(IGameState& state) { _state = &state; }
@@ -47,6 +48,8 @@ private:
     /// Holds the texts; they break their lines at the widest it may get.
     Ref<LayoutElement> _column;
     float _widest = 560;
+    /// Holds icon and title.
+    Ref<GameObject> _head;
     Ref<Label> _title;
     Ref<Label> _body;
     Ref<Image> _picture;

@@ -130,7 +130,7 @@ protected:
         Play("point " + std::to_string(int(place.X)) + " " + std::to_string(int(place.Y)) + "\n");
     }
     RectTransform& Panel() { return *Find("Tooltips/ChartOverlayView").Get<RectTransform>(); }
-    std::string Title() { return Find("Tooltips/ChartOverlayView/Title").Get<Label>()->Text(); }
+    std::string Title() { return Find("Tooltips/ChartOverlayView/Head/Title").Get<Label>()->Text(); }
 
     std::vector<Ref<GameObject>> Items;
 };

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/controls/Button.h"
+#include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 #include "ui/hud/hints/HintRowView.h"
 #include "ui/scrolling/GamepadScrollController.h"
@@ -10,7 +12,9 @@ namespace vaylorn {
 /// The list of hints for players with a mouse. It is as high as the newest one, so that none is cut off.
 class HintPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _scroller, _closeButton, _hideButton, _besideRightPanel)
+    FIELDS(UiViewBase, _scroller, _closeButton, _hideButton, _group, _besideRightPanel)
+
+    void Construct(IGameState& state) { _state = &state; }
 
     Transform& RowParent() const { return *_scroller->Content(); }
     GamepadScrollController& Scroller() const { return *_scroller; }
@@ -27,6 +31,9 @@ private:
     Ref<GamepadScrollController> _scroller;
     Ref<Button> _closeButton;
     Ref<Button> _hideButton;
+    Ref<CanvasGroup> _group;
+
+    IGameState* _state = nullptr;
 };
 
 }  // namespace vaylorn
