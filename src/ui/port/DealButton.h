@@ -14,7 +14,7 @@ public:
     void SetLabel(std::string_view text) { _label->SetText(text); }
     bool IsReady() const { return _isReady; }
     void SetReady(bool isReady) {
-        constexpr float faint = 0.4f;
+        constexpr float faint = 0.5f;
         _isReady = isReady;
         _face->SetAlpha(isReady ? 1 : faint);
     }

@@ -14,12 +14,12 @@ struct LocationMenuTexts : Described {
 };
 
 struct MarketTexts : Described {
-    FIELDS(Described, Buy, Sell, BuyAll, SellAll, Price, InHold, InStore, InUse, Pay, Get, Barter,
-           SellsNothing, BuysNothing)
+    FIELDS(Described, Buy, Sell, BuyAll, SellAll, Price, InHold, InStore, InUse, EmptyBasket, Pay, Get,
+           Barter, SellsNothing, BuysNothing)
     std::string Buy, Sell, BuyAll, SellAll;
     std::string Price, InHold, InStore, InUse;
     /// What the basket comes to.
-    std::string Pay, Get, Barter;
+    std::string EmptyBasket, Pay, Get, Barter;
     std::string SellsNothing, BuysNothing;
 };
 

@@ -10,7 +10,7 @@ namespace {
 
 /// A seller knows the goods.
 constexpr float sellerTooltipDelay = 2;
-constexpr float lockedAlpha = 0.5f;
+constexpr float lockedAlpha = 0.7f;
 
 }  // namespace
 

@@ -43,7 +43,7 @@ void TradePanelView::PreviewChange(const BasketTotals& totals, bool isEmpty) {
     if (totals.Refusal) return _summary->SetText(RefusalText(totals.Refusal));
     if (totals.Price > 0)
         return _summary->SetText(Sentence(_isBuying ? texts.Pay : texts.Get, {totals.Price}));
-    _summary->SetText(isEmpty ? "" : texts.Barter);
+    _summary->SetText(isEmpty ? texts.EmptyBasket : texts.Barter);
 }
 
 void TradePanelView::Update() {

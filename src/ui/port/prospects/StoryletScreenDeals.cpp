@@ -88,9 +88,13 @@ void StoryletScreenPresenter::ShowTakenPopup(const Venture& prospect, const Shar
     // The line for the goods is tried on a stand-in: nothing that listens to the character must hear of it.
     SessionStateModel standIn;
     const Shared<QualityChangeEntry> gain = standIn.ChangeQuality(prospect.Quality, 1);
+    QualitiesPanelView::Lines lines;
+    if (gain) lines.push_back(gain->Accept(_text));
+    // The goods are only promised: the line has their picture, but no amount beside it.
+    if (auto* const goods = gain ? dynamic_cast<QualityViewModel*>(lines.front().TryGet()) : nullptr)
+        goods->PreviousLevel = goods->NewLevel;
     QualitiesPanelView& popup = entry.AddResult();
-    popup.Populate("", "",
-                   gain ? QualitiesPanelView::Lines{gain->Accept(_text)} : QualitiesPanelView::Lines{});
+    popup.Populate("", "", lines);
     popup.ShowText(
         Sentence(PortTexts::Get().Prospects.Errand,
                  {prospect.Number, prospect.Quality->Name.value_or(""), DestinationName(prospect)}),
