@@ -294,9 +294,9 @@ TEST_F(TextTest, DescribesHeldQualities) {
     const Shared<CharacterQuality> held = Give(Nerve, 4);
     EXPECT_EQ(Texts.LevelWithModifierText(*held), "4");
     held->Bonus = -2;
-    EXPECT_EQ(Texts.LevelWithModifierText(*held), "4 (-2 from equipment)");
+    EXPECT_EQ(Texts.LevelWithModifierText(*held), "4 (-2)");
     held->Bonus = 1;
-    EXPECT_EQ(Texts.LevelWithModifierText(*held), "4 (+1 from equipment)");
+    EXPECT_EQ(Texts.LevelWithModifierText(*held), "4 (+1)");
     EXPECT_EQ(Texts.LevelNameText(*held), "Nerve 5");
     EXPECT_EQ(Texts.LevelNameText(*Give(Wounds, 3)), "Wounds (3)");
     EXPECT_EQ(Texts.LevelNameText(*Give(Lighthouse, 4)), "The Lighthouse: You lit it.");

@@ -90,7 +90,7 @@ public:
 
     // Held qualities.
 
-    /// "4 (+1 from equipment)".
+    /// "4 (+1)", with what equipment adds.
     std::string LevelWithModifierText(const CharacterQuality& held) const;
     /// "Nerve 4", or "The Lost Lighthouse: You have seen its light." where a level says it all.
     std::string LevelNameText(const CharacterQuality& held) const;

@@ -208,8 +208,8 @@ constexpr Words NameAndText = "{0}: {1}";
 constexpr Words NameAndLevel = "{0} ({1})";
 constexpr Words NameAndNumber = "{0} {1}";
 // From equipment: 0 the level, 1 what is added, with its sign.
-constexpr Words Raised = "{0} (+{1} from equipment)";
-constexpr Words Lowered = "{0} ({1} from equipment)";
+constexpr Words Raised = "{0} (+{1})";
+constexpr Words Lowered = "{0} ({1})";
 }  // namespace held
 
 /// Tokens of narrative texts.

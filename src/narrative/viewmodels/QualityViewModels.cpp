@@ -1,5 +1,6 @@
 #include "narrative/viewmodels/QualityViewModels.h"
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
 #include "narrative/text/QualityChangeText.h"
@@ -102,7 +103,8 @@ HeldQualityViewModel::HeldQualityViewModel(const Shared<CharacterQuality>& held,
         StoryletMode = 2;
         LinkedStoryletId = quality.StoryletLink->Id;
     }
-    if (IsJournal(quality)) RefreshMilestoneText(*held, text, character);
+    if (IsJournal(quality) || quality.Category == Categories::Region)
+        RefreshMilestoneText(*held, text, character);
 }
 
 HeldQualityViewModel HeldQualityViewModel::FromAmount(const QualityAmount& amount,

@@ -48,10 +48,13 @@ struct DescriptionTexts : Described {
 
 /// When the hold is too full.
 struct DiscardTexts : Described {
-    FIELDS(Described, Title, Text, Kept, Discarded, Cancel, Confirm)
+    FIELDS(Described, Title, OverloadedTitle, Text, OverloadedText, Kept, Discarded, Cancel, Confirm)
 
     std::string Title;
+    std::string OverloadedTitle;
     std::string Text;
+    /// {0} is how much too much.
+    std::string OverloadedText;
     std::string Kept;
     std::string Discarded;
     std::string Cancel;
@@ -105,8 +108,8 @@ struct ReadoutTexts : Described {
 /// What the interface says of its own: texts/Interface.
 class InterfaceTexts final : public Asset {
 public:
-    FIELDS(Asset, Close, Accept, Descriptions, Funds, NothingToDo, Delivery, LevelWords, FixedCount, Discard,
-           Journal, Naming, ShipTrade, Voyages, Readout)
+    FIELDS(Asset, Close, Accept, Descriptions, Funds, NothingToDo, Delivery, LevelWords, UseNote, FixedCount,
+           Discard, Journal, Naming, ShipTrade, Voyages, Readout)
 
     static const InterfaceTexts& Get();
 
@@ -123,6 +126,8 @@ public:
     std::string Delivery;
     /// The words for a level, on a line of their own.
     std::string LevelWords;
+    /// Of the box that puts a possession to use.
+    std::string UseNote;
     /// How many there are of what can't be moved.
     std::string FixedCount;
     DiscardTexts Discard;

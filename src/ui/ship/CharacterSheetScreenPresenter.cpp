@@ -1,6 +1,7 @@
 #include "ui/ship/CharacterSheetScreenPresenter.h"
 
 #include "content/CategoryCodes.h"
+#include "engine/base/Text.h"
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/widgets/panels/QualityRowsView.h"
@@ -36,7 +37,10 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
          QualitySections::GroupByHeading(_characters.GetHoldingsInCategories({Categories::Habit}))) {
         _sections.AddGroup(group);
     }
-    const QualitySections::Entries travels = _characters.GetHoldingsInCategories({Categories::Region});
+    QualitySections::Entries travels = _characters.GetHoldingsInCategories({Categories::Region});
+    // A region's level counts nothing: it stands for its words.
+    for (HeldQualityViewModel& region : travels)
+        region.LevelName = region.QualityName + ": " + Capitalized(region.MilestoneText);
     if (!travels.empty()) _sections.Add(ShipTexts::Get().Milestones, travels, true);
 
     std::vector<Selectables> rows = {{sheet.Measure(0), sheet.Measure(1)},

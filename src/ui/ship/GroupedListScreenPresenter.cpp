@@ -6,6 +6,7 @@
 #include "ui/ship/outfitting/OutfittingTexts.h"
 #include "ui/widgets/panels/ScrollTargetView.h"
 #include "ui/widgets/panels/ScrollingPanelView.h"
+#include "ui/widgets/rows/TextViews.h"
 
 namespace vaylorn {
 
@@ -41,6 +42,7 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
     }
     UiUtility::LinkListVertical(_sections.Headers());
     const bool hasSections = !_sections.Headers().empty();
+    if (!hasSections) CreateView<NoteTextView>(list.Content()).SetText(ShipTexts::Get().NoPapers);
     return {.View = frame,
             .Controls = list.Group(),
             .List = list.Scroll(),
@@ -48,7 +50,7 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
 }
 
 void GroupedListScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
+    if (!_sections.Headers().empty()) prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 

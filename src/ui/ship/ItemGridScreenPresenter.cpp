@@ -65,8 +65,9 @@ ItemIconView& ItemGridScreenPresenter::AddItem(const HeldQualityViewModel& item,
     view.Selects().Subscribe(view, [this, story = item.LinkedStoryletId] { Highlight(story); });
     const bool isUsable = item.OwnershipMode != 0;
     const auto choose = [this, isUsable, id = item.QualityId, story = item.LinkedStoryletId] {
-        // The gamepad has another button for the story.
-        if (isUsable && GameState().IsUsingGamepad) return ToggleItemInUse(id);
+        // The gamepad has another button for the story; keys reach the box of one that has a story by Tab.
+        const bool uses = GameState().IsUsingGamepad || (Devices().IsSteeredByKeys && story <= 0);
+        if (isUsable && uses) return ToggleItemInUse(id);
         OpenStory(story);
     };
     view.Clicks().Subscribe(view, choose);
@@ -100,7 +101,7 @@ void ItemGridScreenPresenter::ToggleItemInUse(int32_t qualityId) {
         Dialogs().ShowMessage(texts.NotHereTitle, texts.NotHereText);
         return;
     }
-    if (GameState().IsUsingGamepad) _usedLast = qualityId;
+    if (GameState().IsUsingGamepad || Devices().IsSteeredByKeys) _usedLast = qualityId;
     CharacterEquipmentModel& character = *_characters.Current();
     const Shared<Quality> item = _qualities.Get(qualityId);
     const std::vector<Shared<Quality>> used = character.GetEquippedItems();

@@ -8,6 +8,7 @@
 #include "ui/widgets/panels/ScrollTargetView.h"
 #include "ui/widgets/panels/ScrollingPanelView.h"
 #include "ui/widgets/rows/ExpandableEntryView.h"
+#include "ui/widgets/rows/TextViews.h"
 
 namespace vaylorn {
 
@@ -28,6 +29,8 @@ ScreenPresenterBase::Parts QualityJournalPresenter::Build(Transform& parent) {
     for (const HeldQualityViewModel& story : entries) {
         buttons.emplace_back(AddEntry(story, list.Content()).Button);
     }
+    if (entries.empty()) CreateView<NoteTextView>(list.Content()).SetText(ShipTexts::Get().NoStories);
+    _hasEntries = !entries.empty();
     UiUtility::LinkListVertical(buttons);
     return {.View = frame,
             .Controls = list.Group(),
@@ -56,7 +59,7 @@ void QualityJournalPresenter::OnEntryToggled(ExpandableEntryView& entry, int32_t
 }
 
 void QualityJournalPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
+    if (_hasEntries) prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 

@@ -25,6 +25,7 @@ private:
     ICharacterProvider& _characters;
     std::map<int32_t, bool> _isExpanded;
     Ref<ScrollView> _scroll;
+    bool _hasEntries = false;
 };
 
 }  // namespace vaylorn

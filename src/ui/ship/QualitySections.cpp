@@ -1,5 +1,6 @@
 #include "ui/ship/QualitySections.h"
 
+#include "content/CategoryCodes.h"
 #include "engine/ui/layout/Layout.h"
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
@@ -32,7 +33,8 @@ void QualitySections::Add(const std::string& title, const Entries& entries, bool
     for (const HeldQualityViewModel& entry : entries) {
         if (entry.Level <= 0) continue;
         isEmpty = false;
-        CreateView<ItemIconCellView>(section.EntryParent()).Setup(entry, true);
+        const bool isCounted = !splitsLabel && entry.QualityCategory != Categories::Habit;
+        CreateView<ItemIconCellView>(section.EntryParent()).Setup(entry, isCounted);
         CreateView<QualityLabelRowView>(section.DetailParent()).Setup(entry, splitsLabel);
     }
     if (!isEmpty) section.Clicks().Subscribe(section, [this, &section] { Toggle(section); });

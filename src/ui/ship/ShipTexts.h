@@ -7,8 +7,8 @@ namespace vaylorn {
 /// What the ship's screens say: texts/Ship.
 class ShipTexts final : public Asset {
 public:
-    FIELDS(Asset, Sheet, Journal, Possessions, Passes, FirstPasses, OtherThings, Milestones, Toggle, Use,
-           Read, Tooltip, Close, NotHereTitle, NotHereText)
+    FIELDS(Asset, Sheet, Journal, Possessions, Passes, FirstPasses, OtherThings, Milestones, NoStories,
+           NoPapers, Toggle, Use, Read, Tooltip, Close, NotHereTitle, NotHereText)
 
     static const ShipTexts& Get() { return *Assets::Load<ShipTexts>("texts/Ship"); }
 
@@ -23,6 +23,9 @@ public:
     /// The heading of what has none.
     std::string OtherThings;
     std::string Milestones;
+    // Instead of an empty list.
+    std::string NoStories;
+    std::string NoPapers;
 
     // Prompts.
     std::string Toggle;

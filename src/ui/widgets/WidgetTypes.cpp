@@ -98,6 +98,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<PanelFrameView>();
     RegisterComponent<ParticleStartScaler>();
     RegisterComponent<PlainTextView>();
+    RegisterComponent<NoteTextView>();
     RegisterComponent<PointingIndicator>();
     RegisterComponent<QualityChangeItemView>();
     RegisterComponent<QualityLabelRowView>();

@@ -7,6 +7,7 @@ void EquipmentSlotView::Setup(const Shared<EquipmentSlot>& slot, bool forceKindT
     _slot = slot;
     Listen(Clicks(), [this] { OnClick(); });
     SetKindIcon(Kind());
+    _kindIcon->SetEnabled(!slot->Item);
     _display->SetActive(bool(slot->Item));
     _unusable->SetActive(slot->Item && !slot->Item->CanBeUsedBy(*_characters->Current()));
     if (slot->Item) {

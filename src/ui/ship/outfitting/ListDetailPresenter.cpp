@@ -117,7 +117,8 @@ Selectables ListDetailPresenter::BuildProspects() {
         controls.emplace_back(entry.Button);
         if (i >= taken.size()) continue;
         entry.Setup(taken[i]->Template, taken[i]->Demand);
-        entry.Clicks().Subscribe(entry, [this, prospect = taken[i]->Template] { AskToGiveUp(prospect); });
+        entry.Clicks().Subscribe(
+            entry, [this, &entry, prospect = taken[i]->Template] { AskToGiveUp(prospect, entry.Title()); });
     }
     return controls;
 }
@@ -201,7 +202,7 @@ void ListDetailPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     prompts.Show(PromptKind::Choose, _choice == Choice::GiveUp ? texts.GiveUp : texts.Fit,
                  _choice == Choice::Nothing ? PromptState::Disabled : PromptState::Enabled);
     prompts.Show(PromptKind::SecondAction, texts.Discard);
-    prompts.Show(PromptKind::Options, texts.Papers);
+    prompts.Show(PromptKind::PortMenu, texts.Papers);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 
@@ -249,12 +250,11 @@ void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const Quality& i
     _hub.Refresh(Changes(item, _known.HoldCapacity()));
 }
 
-void ListDetailPresenter::AskToGiveUp(const Shared<Venture>& prospect) {
+void ListDetailPresenter::AskToGiveUp(const Shared<Venture>& prospect, const std::string& title) {
     if (!IsInputUnblocked()) return;
     const OutfittingTexts& texts = OutfittingTexts::Get();
-    Dialogs().ShowQuestion(texts.GiveUpTitle, Sentence(texts.GiveUpText, {prospect->Name.value_or("")}),
-                           texts.GiveUp, texts.KeepDelivery,
-                           [this, prospect] { _prospects.RemoveProspect(prospect); });
+    Dialogs().ShowQuestion(texts.GiveUpTitle, Sentence(texts.GiveUpText, {title}), texts.GiveUp,
+                           texts.KeepDelivery, [this, prospect] { _prospects.RemoveProspect(prospect); });
 }
 
 void ListDetailPresenter::OpenDiscard() {

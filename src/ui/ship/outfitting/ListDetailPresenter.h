@@ -57,7 +57,7 @@ private:
     void Unequip(const Shared<EquipmentSlot>& slot);
     /// Tells why it was refused, or shows what has changed.
     void Conclude(const OutcomeValue& outcome, const Quality& item, const SoundCue& sound);
-    void AskToGiveUp(const Shared<Venture>& prospect);
+    void AskToGiveUp(const Shared<Venture>& prospect, const std::string& title);
     void OpenDiscard();
     void SwitchToPapers();
     CharacterEquipmentModel& Character() const { return *_characters.Current(); }

@@ -1,6 +1,7 @@
 #include "ui/widgets/items/ItemIconView.h"
 
 #include "ui/UiHelpers.h"
+#include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
 
@@ -16,11 +17,13 @@ void ItemIconView::Setup(const HeldQualityViewModel& entry) {
     _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
     if (_picture->ShowSceneInstead(entry.LevelCaption)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
     _picture->SetCount(entry.Level);
+    _name->SetText(entry.QualityName);
     _use->Object().SetActive(entry.OwnershipMode != 0);
     RefreshState();
     const std::string text = Texts().Describe(entry);
     Tooltips().Bind(Object(), entry.QualityName, text);
     Tooltips().Bind(Button->Object(), entry.QualityName, text);
+    Tooltips().BindTitle(_use->Object(), InterfaceTexts::Get().UseNote);
     if (!_state->IsVesselDocked) _tinted->SetColour(_tint);
 }
 

@@ -10,7 +10,7 @@ namespace vaylorn {
 /// A possession: a click opens what belongs to it, and a small button of its own puts it to use, or back.
 class ItemIconView final : public EntryViewBase {
 public:
-    FIELDS(EntryViewBase, _picture, _use, _inUse, _idle, _tinted, _tint)
+    FIELDS(EntryViewBase, _picture, _name, _use, _inUse, _idle, _tinted, _tint)
 
     void Construct(IGameState& state) { _state = &state; }
 
@@ -25,6 +25,7 @@ public:
 
 private:
     Ref<ItemPicture> _picture;
+    Ref<Label> _name;
     Ref<vaylorn::Button> _use;
     Ref<GameObject> _inUse;
     Ref<GameObject> _idle;

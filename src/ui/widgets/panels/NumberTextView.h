@@ -18,7 +18,7 @@ public:
     }
     int32_t Value() const { return _value; }
     /// What the value would become.
-    void ShowValue(int32_t value) { _gauge->Show(value, _maximum); }
+    void ShowValue(int32_t value);
     void SetInteractable(bool canConfirm) { _confirm->SetInteractable(canConfirm); }
 
     Button& CancelButton() const { return _cancel->Button(); }

@@ -12,7 +12,8 @@ namespace {
 
 void ShowLevel(Label& label, const HeldQualityViewModel& entry) {
     label.SetText(std::to_string(entry.Level));
-    label.Object().SetActive(CategoryCodes::IsNotInSetOfFourC(entry.QualityCategory));
+    label.Object().SetActive(CategoryCodes::IsNotInSetOfFourC(entry.QualityCategory) &&
+                             entry.QualityCategory != Categories::Region);
 }
 
 }  // namespace

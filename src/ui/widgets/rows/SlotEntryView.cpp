@@ -20,6 +20,7 @@ void SlotEntryView::Setup(const Shared<Venture>& venture, int32_t number) {
     _venture = venture;
     const Quality& quality = *venture->Quality;
     const VentureViewModel shown(*venture, *_characters->Current(), *_text, number);
+    _title = shown.Name;
     _picture->Object().SetActive(true);
     _picture->Show(quality.Text4.value_or(""), quality.Number7, quality.Category);
     _picture->ShowSceneInstead(quality.Text4.value_or(""));

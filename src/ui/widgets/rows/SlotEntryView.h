@@ -22,6 +22,8 @@ public:
     /// Absent while the room is free.
     const Shared<Venture>& Entity() const { return _venture; }
     bool HasEntity() const { return _venture != nullptr; }
+    /// The venture's name, as the player reads it.
+    const std::string& Title() const { return _title; }
     /// In the next frame, when the entry has its place.
     void Select();
     void StopSelect() { _selecting.Stop(); }
@@ -34,6 +36,7 @@ private:
     ICharacterProvider* _characters = nullptr;
     QualityChangeText* _text = nullptr;
     Shared<Venture> _venture;
+    std::string _title;
     RoutineHandle _selecting;
 };
 
