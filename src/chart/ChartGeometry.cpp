@@ -114,9 +114,9 @@ std::vector<ChartCellAddress> ChartGeometry::GetNeighbourCells(ChartCellAddress 
     return cells;
 }
 
-std::vector<ChartCellAddress> ChartGeometry::GetCellsAround(Vec2F centre, const RegionData& region,
-                                                            int32_t radius) {
-    std::vector<ChartCellAddress> cells;
+Scratch<ChartCellAddress> ChartGeometry::GetCellsAround(Vec2F centre, const RegionData& region,
+                                                        int32_t radius) {
+    Scratch<ChartCellAddress> cells;
     for (int32_t angle = 0; angle < 360; angle += 45) {
         const Vec2F point = PointAtAngle(centre, static_cast<float>(angle), static_cast<float>(radius));
         AddOnce(cells, GetCellAt(point, region));

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/base/Fields.h"
+#include "engine/base/Scratch.h"
 
 namespace vaylorn {
 
@@ -61,8 +62,7 @@ public:
     static std::vector<ChartCellAddress> GetNeighbourCells(ChartCellAddress address,
                                                            const RegionData& region);
     /// The cells under eight points around the centre.
-    static std::vector<ChartCellAddress> GetCellsAround(Vec2F centre, const RegionData& region,
-                                                        int32_t radius);
+    static Scratch<ChartCellAddress> GetCellsAround(Vec2F centre, const RegionData& region, int32_t radius);
     /// Measured from the right, unlike sectors.
     static Vec2F PointAtAngle(Vec2F centre, float angleDegrees, float distance);
 

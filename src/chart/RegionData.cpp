@@ -13,8 +13,9 @@ std::vector<ChartMarker> SceneData::NamedMarkers() const {
 
 std::vector<int32_t> SceneData::GetRingIndexOptions() const { return ChartRingTables::GetRingIndices(Kind); }
 
-std::vector<Ref<SceneData>> RegionData::AllItems() const {
-    std::vector<Ref<SceneData>> items{CentreItem};
+Scratch<Ref<SceneData>> RegionData::AllItems() const {
+    Scratch<Ref<SceneData>> items;
+    items.push_back(CentreItem);
     items.insert(items.end(), FirstRingItems.begin(), FirstRingItems.end());
     items.insert(items.end(), SecondRingItems.begin(), SecondRingItems.end());
     return items;

@@ -3,6 +3,7 @@
 #include "ai/minds/Tags.h"
 #include "engine/assets/Texture.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/base/Scratch.h"
 
 namespace vaylorn {
 
@@ -133,7 +134,7 @@ public:
     int32_t SpanA() const { return SpanOf(DivisorA); }
     int32_t SpanB() const { return SpanOf(DivisorB); }
     /// The scene of the centre, then those of the first and the second ring.
-    std::vector<Ref<SceneData>> AllItems() const;
+    Scratch<Ref<SceneData>> AllItems() const;
 
 private:
     int32_t SpanOf(int32_t divisor) const;

@@ -9,6 +9,12 @@ class ITickSource {
 public:
     virtual ~ITickSource() = default;
     virtual Stream<Unit> Ticks() const = 0;
+
+    /// Each listener counts from when it begins to listen.
+    Stream<Unit> EveryNthTick(size_t count) const {
+        if (count == 0) throw InvalidArgument("a period has one tick at least");
+        return Ticks().Where([count, passed = size_t(0)](Unit) mutable { return ++passed % count == 0; });
+    }
 };
 
 class TickSource final : public ITickSource {

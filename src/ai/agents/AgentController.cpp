@@ -231,7 +231,7 @@ void AgentController::UpdatePresentation() {
 AiMeasureContext AgentController::Situation(const Ref<GameObject>& target) const {
     AiMeasureContext context(Object(), target);
     context.HealthPercent = GetPercent();
-    context.SecondObject = NearestOtherAgent();
+    context.SecondObjectNear = this;
     context.HomePosition = HomePosition;
     context.SightExclusionPoint = GetTransform().WorldPosition();
     return context;

@@ -56,7 +56,7 @@ void AgentController::AvoidObstacles() {
     CastHit zone;
     {
         const Physics::TriggerScope withTriggers(true);
-        zone = Physics::Feel(bow, feelerRadius, up, reach, Physics::LayersNamed({tags::KeepOut}));
+        zone = Physics::CircleCast(bow, feelerRadius, up, reach, Physics::LayersNamed({tags::KeepOut}));
     }
     if (zone && zone.Distance <= 0) return LeaveZone(*zone.Collider);
 
@@ -75,7 +75,7 @@ CastHit AgentController::NearestObstacle(Vec2F bow, float reach, const CastHit& 
     const Physics::TriggerScope solidOnly(false);
     CastHit nearest = zone && isInTheWay(zone) ? zone : CastHit();
     const CastHit hit =
-        Physics::Feel(bow, feelerRadius, GetTransform().Up(), reach, Physics::UsualLayers, isInTheWay);
+        Physics::CircleCast(bow, feelerRadius, GetTransform().Up(), reach, Physics::UsualLayers, isInTheWay);
     return !hit || (nearest && nearest.Distance < hit.Distance) ? nearest : hit;
 }
 

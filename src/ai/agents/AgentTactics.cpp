@@ -108,7 +108,7 @@ bool AgentController::RefreshCandidates(Vec3F target) {
 Ref<AiNavNode> AgentController::ChooseNode(const AiMeasureContext& situation) const {
     // Its own object would put the agent's place over that of the waypoint.
     AiMeasureContext context(nullptr, situation.Target);
-    context.SecondObject = situation.SecondObject;
+    context.SecondObjectNear = this;
     context.FourthObject = situation.OwnObject;
     context.HomePosition = HomePosition;
     Ref<AiNavNode> chosen = *NavigationGraph->Nodes[0];

@@ -3,6 +3,7 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/IAgentSpawner.h"
 #include "chart/IGameConfiguration.h"
+#include "engine/base/Scratch.h"
 #include "world/TickSource.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
@@ -37,7 +38,7 @@ void RouteSpawnerBase::Construct(IRandomSource& random, ITickSource& ticks, ICha
 
 void RouteSpawnerBase::OnEnable() {
     const int32_t interval = TickInterval == -1 ? _configuration->RegistryStreamCount : TickInterval;
-    _tickSubscription = _ticks->Ticks().Buffer(static_cast<size_t>(std::max(interval, 0))).Subscribe([this] {
+    _tickSubscription = _ticks->EveryNthTick(static_cast<size_t>(std::max(interval, 0))).Subscribe([this] {
         _isBusy = false;
         TrySpawn(false);
     });
@@ -61,7 +62,7 @@ void RouteSpawnerBase::TrySpawn(bool force) {
 }
 
 const AgentGroup* RouteSpawnerBase::PickGroup() const {
-    std::vector<std::pair<int32_t, const AgentGroup*>> wanted;
+    Scratch<std::pair<int32_t, const AgentGroup*>> wanted;
     for (const AgentGroup& group : AgentGroups) {
         if (IsWanted(group)) wanted.emplace_back(group.Weight, &group);
     }
@@ -108,7 +109,7 @@ Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
                   std::to_string(group.Entries.size()) + " agents");
     }
     if (!group.CleanUp) co_return;
-    _cleanUp = _ticks->Ticks().Buffer(ticksBetweenCleanUps).Subscribe([this, group] { CheckDespawn(group); });
+    _cleanUp = _ticks->EveryNthTick(ticksBetweenCleanUps).Subscribe([this, group] { CheckDespawn(group); });
 }
 
 void RouteSpawnerBase::CheckDespawn(const AgentGroup& group) {

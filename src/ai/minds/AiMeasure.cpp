@@ -42,6 +42,12 @@ bool IsUnbounded(float bound) { return TruncateToInt(bound) == -1; }
 
 }  // namespace
 
+const Ref<GameObject>& AiMeasureContext::FindSecondObject() {
+    if (const auto agent = std::exchange(SecondObjectNear, nullptr))
+        SecondObject = agent->NearestOtherAgent();
+    return SecondObject;
+}
+
 AiMeasure AiMeasure::Never() {
     AiMeasure measure;
     measure.Kind = AiQuantity::None;
@@ -52,7 +58,7 @@ AiMeasure AiMeasure::Never() {
 float AiMeasure::Evaluate(AiMeasureContext& context) const {
     if (context.Target) context.TargetPoint = PlaceOf(context.Target);
     if (context.OwnObject) context.OwnPosition = PlaceOf(context.OwnObject);
-    if (Kind == AiQuantity::TargetToSecond && !context.SecondObject) return 0;
+    if (Kind == AiQuantity::TargetToSecond && !context.FindSecondObject()) return 0;
     if (Kind == AiQuantity::TargetToThird && !context.ThirdObject) return 0;
     const auto quantity = quantities.find(Kind);
     return quantity == quantities.end() ? 0 : quantity->second(context);
@@ -80,7 +86,7 @@ bool AiMeasure::HasLineOfSight(Vec3F from, Vec3F to, const std::optional<Vec3F>&
     // Areas and other triggers are no obstacles.
     const Physics::TriggerScope solidOnly(false);
     const Vec2F way = (to - from).XY();
-    std::vector<CastHit> hits = Physics::RaycastAll(from.XY(), way, way.Length());
+    Scratch<CastHit> hits = Physics::RaycastAll(from.XY(), way, way.Length());
     const auto placeOf = [](const CastHit& hit) { return hit.Collider->GetTransform().WorldPosition(); };
     if (hits.size() > 1 && exclusion) {
         const auto own = std::find_if(hits.begin(), hits.end(), [&](const CastHit& hit) {

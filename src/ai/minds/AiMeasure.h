@@ -4,6 +4,7 @@
 
 namespace vaylorn {
 
+class AgentController;
 class AiNavigationGraph;
 
 /// The situation of one agent, as its measures see it. What somebody doesn't know of stays empty.
@@ -17,6 +18,8 @@ struct AiMeasureContext {
     Ref<GameObject> Target;
     /// The nearest other agent.
     Ref<GameObject> SecondObject;
+    /// Finding that takes a look at all agents, and few measures want it: an agent only names itself here.
+    Ref<const AgentController> SecondObjectNear;
     Ref<GameObject> ThirdObject;
     /// The agent itself, where points are judged instead of its own place.
     Ref<GameObject> FourthObject;
@@ -38,6 +41,9 @@ struct AiMeasureContext {
     float ValueB = 0;
     /// 0: the player's vessel goes unnoticed.
     float ValueC = 0;
+
+    /// `SecondObject`, which is sought when it is first asked for.
+    const Ref<GameObject>& FindSecondObject();
 };
 
 enum class AiQuantity {

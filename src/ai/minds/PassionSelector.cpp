@@ -2,6 +2,7 @@
 
 #include "ai/navigation/AiLocationRegistry.h"
 #include "chart/IRegionDataLookup.h"
+#include "engine/base/Scratch.h"
 #include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
@@ -16,7 +17,7 @@ constexpr int nodeDraws = 200;
 
 Ref<Passion> PassionSelector::ChoosePassion(const std::vector<Ref<Passion>>& passions,
                                             AiMeasureContext& context) {
-    std::vector<std::pair<int32_t, Ref<Passion>>> weights;
+    Scratch<std::pair<int32_t, Ref<Passion>>> weights;
     for (const Ref<Passion>& passion : passions) weights.emplace_back(passion->GetWeight(context), passion);
     return _random.PickWeighted(weights).value_or(nullptr);
 }

@@ -3,6 +3,7 @@
 #include "ai/minds/AiMeasure.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/Random.h"
+#include "engine/base/Scratch.h"
 
 namespace vaylorn {
 
@@ -41,7 +42,7 @@ class TacticSelector {
 public:
     explicit TacticSelector(IRandomSource& random) : _random(random) {}
 
-    using Scores = std::vector<std::pair<int32_t, Ref<Tactic>>>;
+    using Scores = Scratch<std::pair<int32_t, Ref<Tactic>>>;
     static Scores ScoreAll(const std::vector<Ref<Tactic>>& tactics, AiMeasureContext& context);
     /// By chance, in proportion to the scores; empty when none scores.
     Ref<Tactic> Pick(const std::vector<Ref<Tactic>>& tactics, AiMeasureContext& context);

@@ -42,7 +42,7 @@ void WrathProvocationManager::Construct(ITickSource& ticks, IVesselProvider& ves
 void WrathProvocationManager::Awake() {
     _agent = Get<AgentController>();
     const auto count = static_cast<size_t>(std::max(0, _configuration->WrathStreamCount));
-    _ticks->Ticks().Buffer(count).Subscribe(*this, [this] { EvaluatePresence(); });
+    _ticks->EveryNthTick(count).Subscribe(*this, [this] { EvaluatePresence(); });
 }
 
 void WrathProvocationManager::Update() {
@@ -116,8 +116,9 @@ void WrathProvocationManager::EvaluatePresence() {
     if (_state->IsSceneTransitionActive) return _agent->Despawn();
     const Ref<GameObject> player = PlayerVessel();
     if (!player || ForgetsPlayer(player)) return;
-    std::vector<Ref<AgentMovementBase>> actors;
-    if (_agent->NavigationGraph) actors = _agent->NavigationGraph->Agents;
+    Scratch<Ref<AgentMovementBase>> actors;
+    if (_agent->NavigationGraph)
+        std::ranges::copy(_agent->NavigationGraph->Agents, std::back_inserter(actors));
     actors.push_back(player->Get<AgentMovementBase>());
     for (const Ref<Provocation>& provocation : _agent->Provocations) {
         if (provocation->Kind != ProvocationKind::Presence) continue;

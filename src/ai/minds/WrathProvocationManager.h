@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ai/minds/Provocation.h"
+#include "engine/base/Scratch.h"
 #include "engine/objects/Component.h"
 
 namespace vaylorn {
@@ -49,7 +50,7 @@ public:
     void Update() override;
 
 private:
-    using Visited = std::vector<const WrathProvocationManager*>;
+    using Visited = Scratch<const WrathProvocationManager*>;
 
     /// A provocation uses its kind up for some time.
     bool TryUse(ProvocationKind kind);

@@ -1,5 +1,7 @@
 #include "ai/navigation/AiRoutePlanner.h"
 
+#include "engine/base/Scratch.h"
+
 namespace vaylorn {
 
 namespace {
@@ -15,7 +17,8 @@ size_t Place(int32_t index) { return static_cast<size_t>(index); }
 class Search {
 public:
     Search(const AiNavNodes& nodes, const Ref<AiNavNode>& start, const Ref<AiNavNode>& goal)
-        : _nodes(nodes), _goal(goal), _records(nodes.Count()) {
+        : _nodes(nodes), _goal(goal) {
+        _records.resize(nodes.Count());
         Open(*start, 0, none);
     }
 
@@ -94,9 +97,9 @@ private:
 
     const AiNavNodes _nodes;
     const Ref<AiNavNode> _goal;
-    std::vector<Record> _records;
-    std::vector<int32_t> _slots;
-    std::vector<size_t> _freeSlots;
+    Scratch<Record> _records;
+    Scratch<int32_t> _slots;
+    Scratch<size_t> _freeSlots;
     size_t _openCount = 0;
 };
 

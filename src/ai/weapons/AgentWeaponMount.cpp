@@ -34,7 +34,7 @@ void AgentWeaponMount::Update() {
     const AiMeasureContext* const situation = agent.GetLastContext();
     if (agent.IsAsleep() || !situation) return;
 
-    const std::vector<TargetCandidate> candidates = FindCandidates();
+    const Scratch<TargetCandidate> candidates = FindCandidates();
     if (candidates.empty()) return TurnTowards((RestTarget ? *RestTarget : GetTransform()).WorldPosition());
     const Ref<GameObject> target = ChooseTarget(candidates);
     if (!target) return;
@@ -45,8 +45,8 @@ void AgentWeaponMount::Update() {
     TryFire(context);
 }
 
-std::vector<AgentWeaponMount::TargetCandidate> AgentWeaponMount::FindCandidates() const {
-    std::vector<TargetCandidate> candidates;
+Scratch<AgentWeaponMount::TargetCandidate> AgentWeaponMount::FindCandidates() const {
+    Scratch<TargetCandidate> candidates;
     const auto wrath = Agent->Get<WrathProvocationManager>();
     if (!wrath) return candidates;
     for (const auto& [actor, count] : wrath->Provocations()) {

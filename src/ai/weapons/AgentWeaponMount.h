@@ -2,6 +2,7 @@
 
 #include "ai/minds/AiMeasure.h"
 #include "ai/movement/AgentMovementBase.h"
+#include "engine/base/Scratch.h"
 
 namespace vaylorn {
 
@@ -37,7 +38,7 @@ private:
     };
 
     /// Those who have provoked the agent enough, in the order in which they began.
-    std::vector<TargetCandidate> FindCandidates() const;
+    Scratch<TargetCandidate> FindCandidates() const;
     Ref<GameObject> ChooseTarget(const std::vector<TargetCandidate>& candidates) const;
     void TurnTowards(Vec3F point);
     void TryFire(AiMeasureContext context);

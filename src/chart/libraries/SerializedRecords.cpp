@@ -30,6 +30,11 @@ Shared<QualityRequirement> SerializedQualityRequirement::ToRuntime() const {
     return requirement;
 }
 
+bool SerializedQualityRequirement::IsMetBy(const IQualityState& character) const {
+    if (!_runtime) _runtime = ToRuntime();
+    return _runtime->IsSatisfied(&character);
+}
+
 Shared<QualityEffect> SerializedQualityEffect::ToRuntime(IQualityRepository& qualities) const {
     Shared<QualityEffect> effect = MakeShared<QualityEffect>(qualities.Get(QualityId), 0);
     if (Operation == EffectOperation::SetTo) {
@@ -49,9 +54,8 @@ Shared<QualityRequirement> SerializedExpressionRequirement::ToRuntime(const IQua
 }
 
 bool AreMet(const std::vector<SerializedQualityRequirement>& requirements, const IQualityState& character) {
-    return std::all_of(requirements.begin(), requirements.end(), [&](const auto& requirement) {
-        return requirement.ToRuntime()->IsSatisfied(&character);
-    });
+    return std::all_of(requirements.begin(), requirements.end(),
+                       [&](const auto& requirement) { return requirement.IsMetBy(character); });
 }
 
 bool AreMet(const std::vector<SerializedExpressionRequirement>& requirements,

@@ -19,6 +19,11 @@ struct SerializedQualityRequirement : Described {
     SerializedQualityRequirement(int32_t qualityId, std::optional<int32_t> minimum,
                                  std::optional<int32_t> maximum);
     Shared<QualityRequirement> ToRuntime() const;
+    bool IsMetBy(const IQualityState& character) const;
+
+private:
+    /// Kept, because agents and their spawners ask all the time.
+    mutable Shared<QualityRequirement> _runtime;
 };
 
 enum class EffectOperation { ChangeBy, SetTo };

@@ -39,7 +39,7 @@ void Raise(const AnimationEvent& event, Component& player) {
 /// Looks for one field of a component, also inside vectors, colours and records.
 class ClipRun::FieldFinder final : public FieldWalker {
 public:
-    explicit FieldFinder(std::span<const std::string> names, Sprite* sprite = nullptr)
+    explicit FieldFinder(std::span<const std::string_view> names, Sprite* sprite = nullptr)
         : _names(names), _sprite(sprite) {}
 
     NumberPlace Found;
@@ -84,7 +84,7 @@ private:
         }
     }
 
-    std::span<const std::string> _names;
+    std::span<const std::string_view> _names;
     Sprite* _sprite;
 };
 
@@ -152,7 +152,8 @@ void ClipRun::Show(const AnimationClip& clip, GameObject& object, double at) {
         const size_t current = std::min(position, sprites.size() - 1);
         const Ref<Sprite>& sprite = sprites[current];
         if (std::exchange(frame.Shown, current) == current || !sprite) continue;
-        FieldFinder finder(frame.Field, &*sprite);
+        const FieldPath field(path);
+        FieldFinder finder(std::span(field.Names).subspan(1), &*sprite);
         frame.Owner->VisitFields(finder);
         if (!finder.HasShownSprite) {
             Log::WarnOnce(frame.Owner->Describe() + " can't show \"" + sprite->Path() + "\"");
@@ -212,10 +213,9 @@ void ClipRun::Target::Set(float value) const {
 }
 
 ClipRun::Frame ClipRun::FindFrame(GameObject& object, const std::string& path) {
-    const FieldPath field(path);
-    const Ref<Component> owner = FindOwner(object, field);
+    const Ref<Component> owner = FindOwner(object, FieldPath(path));
     if (!owner) Log::WarnOnce(object.Path() + " has no \"" + path + "\" that could show sprites");
-    return {owner, {field.Names.begin() + 1, field.Names.end()}, nothingShown};
+    return {owner, nothingShown};
 }
 
 }  // namespace vaylorn

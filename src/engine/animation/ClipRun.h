@@ -44,7 +44,6 @@ private:
     /// A field that shows one of some sprites.
     struct Frame {
         Ref<Component> Owner;
-        std::vector<std::string> Field;
         size_t Shown;
     };
     class FieldFinder;

@@ -1,5 +1,6 @@
 #include "engine/objects/GameObject.h"
 
+#include "engine/base/Scratch.h"
 #include "engine/objects/WorldImpl.h"
 
 namespace vaylorn {
@@ -80,7 +81,7 @@ void GameObject::RefreshActive() {
 
 void GameObject::RefreshActive(std::span<GameObject* const> roots) {
     // All of a tree wakes before any of it is told that it is enabled, so neighbours find each other ready.
-    std::vector<Ref<GameObject>> changed;
+    Scratch<Ref<GameObject>> changed;
     const auto spread = [&](GameObject& object, const auto& self) -> void {
         const Transform* const parent = object._transform->_parent;
         const bool isActive = object.IsAlive() && object._isActiveSelf && !object._isTemplate &&

@@ -109,7 +109,9 @@ void ObjectFile::AddChildren(const JsonNode& children, GameObject& parent, const
 
 void ObjectFile::ApplySettings(const JsonNode& settings, GameObject& root, const std::string& place) {
     for (const auto& [path, value] : settings.items()) {
-        const auto& [way, names] = FieldPath(path);
+        const FieldPath field(path);
+        const std::string way(field.Way);
+        const std::vector<std::string> names(field.Names.begin(), field.Names.end());
         const Ref<Transform> target = root._transform->FindChild(way);
         if (!target) _reader.Fail(place + ": the prefab has no object \"" + way + "\"");
         JsonNode fields = value;

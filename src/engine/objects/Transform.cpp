@@ -1,6 +1,6 @@
 #include "engine/objects/Transform.h"
 
-#include "engine/base/Text.h"
+#include "engine/objects/FieldPath.h"
 #include "engine/objects/WorldImpl.h"
 
 namespace vaylorn {
@@ -123,7 +123,7 @@ std::vector<Ref<Transform>> Transform::Children() const {
 Ref<Transform> Transform::FindChild(std::string_view path) const {
     const Transform* level = this;
     if (path.empty()) return const_cast<Transform*>(level);
-    for (const std::string& name : Split(path, "/")) {
+    for (const std::string_view name : SplitInPlace(path, '/')) {
         const auto& children = level->LivingChildren();
         const auto found = std::find_if(children.begin(), children.end(),
                                         [&](const auto& child) { return child->Name == name; });

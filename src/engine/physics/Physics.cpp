@@ -4,12 +4,6 @@
 
 namespace vaylorn {
 
-namespace {
-
-CastHit FirstOf(const std::vector<CastHit>& hits) { return hits.empty() ? CastHit() : hits.front(); }
-
-}  // namespace
-
 uint32_t Physics::LayersNamed(std::initializer_list<std::string_view> names) {
     uint32_t layers = 0;
     for (const std::string_view name : names) {
@@ -32,31 +26,26 @@ Physics::Colliders Physics::OverlapBox(Vec2F center, Vec2F size, float angle, ui
 }
 
 CastHit Physics::Raycast(Vec2F from, Vec2F direction, float distance, uint32_t layers) {
-    return FirstOf(RaycastAll(from, direction, distance, layers));
+    return CircleCast(from, 0, direction, distance, layers);
 }
 
-std::vector<CastHit> Physics::RaycastAll(Vec2F from, Vec2F direction, float distance, uint32_t layers) {
+Scratch<CastHit> Physics::RaycastAll(Vec2F from, Vec2F direction, float distance, uint32_t layers) {
     return CircleCastAll(from, 0, direction, distance, layers);
 }
 
-CastHit Physics::CircleCast(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers) {
-    return FirstOf(CircleCastAll(from, radius, direction, distance, layers));
-}
-
-std::vector<CastHit> Physics::CircleCastAll(Vec2F from, float radius, Vec2F direction, float distance,
-                                            uint32_t layers) {
-    PhysicsWorld::Get().Settle();
-    return PhysicsWorld::Get().Cast(from, radius, direction, distance, layers);
-}
-
-CastHit Physics::Feel(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers,
-                      const std::function<bool(const CastHit&)>& counts) {
-    PhysicsWorld& world = PhysicsWorld::Get();
-    if (world.SettledFrame != Time::Frame()) world.Settle();
-    for (const CastHit& hit : world.Cast(from, radius, direction, distance, layers)) {
+CastHit Physics::CircleCast(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers,
+                            const std::function<bool(const CastHit&)>& counts) {
+    for (const CastHit& hit : CircleCastAll(from, radius, direction, distance, layers)) {
         if (!counts || counts(hit)) return hit;
     }
     return {};
+}
+
+Scratch<CastHit> Physics::CircleCastAll(Vec2F from, float radius, Vec2F direction, float distance,
+                                        uint32_t layers) {
+    PhysicsWorld& world = PhysicsWorld::Get();
+    if (world.SettledFrame != Time::Frame()) world.Settle();
+    return world.Cast(from, radius, direction, distance, layers);
 }
 
 Physics::TriggerScope::TriggerScope(bool areFound)
@@ -71,7 +60,7 @@ bool PhysicsWorld::IsWanted(const ShapeState& shape, uint32_t layers) const {
 Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
     Settle();
     ++_query;
-    std::vector<const ShapeState*> found;
+    Scratch<const ShapeState*> found;
     const b2AABB area = probe.BoundsAt(worldPlace);
     if (!area.IsValid()) return {};
     VisitPieces(area, [&](const ShapeState::Piece& piece) {
@@ -87,9 +76,8 @@ Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
     return colliders;
 }
 
-const std::vector<CastHit>& PhysicsWorld::Cast(Vec2F from, float radius, Vec2F direction, float distance,
-                                               uint32_t layers) {
-    _hits.clear();
+Scratch<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F direction, float distance,
+                                    uint32_t layers) {
     ++_query;
     const Hull circle = CircleHull({}, from, radius);
     const b2Vec2 start = circle.Points[0];
@@ -99,13 +87,13 @@ const std::vector<CastHit>& PhysicsWorld::Cast(Vec2F from, float radius, Vec2F d
     const b2AABB startArea = circle.BoundsAt(worldPlace);
     b2AABB area = startArea;
     area.Combine({startArea.lowerBound + length * way, startArea.upperBound + length * way});
-    if (!area.IsValid()) return _hits;
+    if (!area.IsValid()) return {};
 
     struct Found {
         const ShapeState* Shape;
         CastHit Hit;
     };
-    static std::vector<Found> found;
+    Scratch<Found> found;
     const auto note = [&](ShapeState& shape, b2Vec2 point, float metres) {
         CastHit hit{shape.Owner, ToUnits(point), metres * unitsPerMetre};
         if (std::exchange(shape.Query, _query) != _query) {
@@ -137,9 +125,9 @@ const std::vector<CastHit>& PhysicsWorld::Cast(Vec2F from, float radius, Vec2F d
     std::sort(found.begin(), found.end(), [](const Found& a, const Found& b) {
         return std::tie(a.Hit.Distance, a.Shape->Number) < std::tie(b.Hit.Distance, b.Shape->Number);
     });
-    for (Found& entry : found) _hits.push_back(std::move(entry.Hit));
-    found.clear();
-    return _hits;
+    Scratch<CastHit> hits;
+    for (Found& entry : found) hits.push_back(std::move(entry.Hit));
+    return hits;
 }
 
 void RegisterPhysicsTypes() {

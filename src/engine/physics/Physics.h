@@ -3,6 +3,7 @@
 #include <initializer_list>
 #include <limits>
 
+#include "engine/base/Scratch.h"
 #include "engine/objects/Prefab.h"
 #include "engine/physics/Collider.h"
 
@@ -18,8 +19,8 @@ struct CastHit {
     explicit operator bool() const { return bool(Collider); }
 };
 
-/// Asks which colliders are somewhere, as they are at this moment. They come in the order in which they were
-/// switched on, and what a ray or a moving circle meets comes nearest first. Layers are bits.
+/// Asks which colliders are somewhere. They come in the order in which they were switched on, and what a ray
+/// or a moving circle meets comes nearest first. Layers are bits.
 class Physics {
 public:
     static constexpr uint32_t AllLayers = 0xFFFFFFFF;
@@ -27,25 +28,27 @@ public:
     /// The bits of layers by their names; a name that no layer has adds none.
     static uint32_t LayersNamed(std::initializer_list<std::string_view> names);
 
-    using Colliders = std::vector<Ref<Collider>>;
+    // These see the colliders as they are at this moment.
+
+    using Colliders = Scratch<Ref<Collider>>;
     static Colliders OverlapPoint(Vec2F point, uint32_t layers = UsualLayers);
     static Colliders OverlapCircle(Vec2F center, float radius, uint32_t layers = UsualLayers);
     static Colliders OverlapBox(Vec2F center, Vec2F size, float angle = 0, uint32_t layers = UsualLayers);
 
+    // Every agent casts in every frame. So casts see what has moved since the frame's first query where it
+    // was then, which spares each of them a look at every collider there is.
+
     static constexpr float Endless = std::numeric_limits<float>::infinity();
     static CastHit Raycast(Vec2F from, Vec2F direction, float distance = Endless,
                            uint32_t layers = UsualLayers);
-    static std::vector<CastHit> RaycastAll(Vec2F from, Vec2F direction, float distance = Endless,
-                                           uint32_t layers = UsualLayers);
+    static Scratch<CastHit> RaycastAll(Vec2F from, Vec2F direction, float distance = Endless,
+                                       uint32_t layers = UsualLayers);
+    /// The first hit that counts.
     static CastHit CircleCast(Vec2F from, float radius, Vec2F direction, float distance = Endless,
-                              uint32_t layers = UsualLayers);
-    static std::vector<CastHit> CircleCastAll(Vec2F from, float radius, Vec2F direction,
-                                              float distance = Endless, uint32_t layers = UsualLayers);
-
-    /// The first hit that counts. For what many ask in every frame: it takes no memory, and sees what has
-    /// moved since the frame's first query where it was then, which spares a look at every collider there is.
-    static CastHit Feel(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers,
-                        const std::function<bool(const CastHit&)>& counts = {});
+                              uint32_t layers = UsualLayers,
+                              const std::function<bool(const CastHit&)>& counts = {});
+    static Scratch<CastHit> CircleCastAll(Vec2F from, float radius, Vec2F direction, float distance = Endless,
+                                          uint32_t layers = UsualLayers);
 
     /// Queries find triggers too, as they usually do, or leave them out while one of these lives.
     class TriggerScope {

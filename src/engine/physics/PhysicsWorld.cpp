@@ -119,6 +119,7 @@ void PhysicsWorld::Remove(RigidBody& body) {
 void PhysicsWorld::Add(Collider& collider) {
     _shapes.emplace_back(std::make_unique<ShapeState>(collider, ++_lastNumber));
     collider._state = _shapes.back().get();
+    SettledFrame = -1;
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -320,7 +321,7 @@ void PhysicsWorld::Weigh(BodyState& body) {
 
 void PhysicsWorld::PushEffectors() {
     // Once for each body, however many of its parts are in the field.
-    std::vector<std::pair<const Effector*, const BodyState*>> pushed;
+    Scratch<std::pair<const Effector*, const BodyState*>> pushed;
     const auto push = [&](const ShapeState& field, const ShapeState& shape) {
         if (!field.Owner.IsUsedByEffector || shape.IsTrigger() || !shape.Body) return;
         const Ref<Effector> effector = field.Owner.Get<Effector>();

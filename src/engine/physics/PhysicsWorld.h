@@ -133,9 +133,8 @@ public:
     int64_t SettledFrame = -1;
     /// The probe is in the world.
     Physics::Colliders Overlap(const Hull& probe, uint32_t layers);
-    /// Among the colliders as they were settled last; good until the next cast.
-    const std::vector<CastHit>& Cast(Vec2F from, float radius, Vec2F direction, float distance,
-                                     uint32_t layers);
+    /// Among the colliders as they were settled last.
+    Scratch<CastHit> Cast(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers);
 
 private:
     PhysicsWorld();
@@ -185,7 +184,6 @@ private:
     std::vector<std::pair<b2AABB, const ShapeState::Piece*>> _carried;
     uint64_t _step = 0;
     uint64_t _query = 0;
-    std::vector<CastHit> _hits;
     uint64_t _lastNumber = 0;
     Subscriptions _frames;
 

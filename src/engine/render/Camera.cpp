@@ -28,15 +28,14 @@ Ref<Camera> Camera::Main() {
     return nullptr;
 }
 
-std::vector<Ref<Camera>> Camera::InDrawOrder() {
-    std::vector<Ref<Camera>> cameras;
-    for (Camera* const camera : Instance<Camera>::All()) {
-        if (camera->IsActiveAndEnabled()) cameras.emplace_back(camera);
-    }
+Scratch<Ref<Camera>> Camera::InDrawOrder() {
     // Pictures first: the screen may show them.
-    std::stable_sort(cameras.begin(), cameras.end(), [](const Ref<Camera>& a, const Ref<Camera>& b) {
-        return std::pair(!a->Target, a->Depth) < std::pair(!b->Target, b->Depth);
-    });
+    const auto rank = [](const Ref<Camera>& camera) { return std::pair(!camera->Target, camera->Depth); };
+    Scratch<Ref<Camera>> cameras;
+    for (Camera* const camera : Instance<Camera>::All()) {
+        if (!camera->IsActiveAndEnabled()) continue;
+        cameras.emplace(std::ranges::upper_bound(cameras, rank(camera), {}, rank), camera);
+    }
     return cameras;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include <vector>
-
+#include "engine/base/Scratch.h"
 #include "engine/objects/GameObject.h"
 #include "engine/render/Instance.h"
 #include "engine/render/Painter.h"
@@ -33,7 +32,7 @@ public:
     /// The first active one whose object has the tag "MainCamera".
     static Ref<Camera> Main();
     /// All active ones.
-    static std::vector<Ref<Camera>> InDrawOrder();
+    static Scratch<Ref<Camera>> InDrawOrder();
 
     /// The viewport in pixels of the screen or picture.
     RectF PixelArea() const;
@@ -58,6 +57,8 @@ private:
 class CameraFilter {
 public:
     virtual ~CameraFilter() = default;
+    /// Asked before each frame. While none wants the picture, the camera saves the detour through it.
+    virtual bool WantsPicture() const { return true; }
     virtual void OnCameraPicture(const Texture& picture) = 0;
 };
 

@@ -16,47 +16,41 @@ int32_t SortingLayers::IndexOf(const std::string& name) const {
 
 DrawOrder::DrawOrder() : _layers(Assets::Find<SortingLayers>("sorting")) {
     for (const SortingGroup* const group : Instance<SortingGroup>::All()) {
-        if (group->IsActiveAndEnabled()) _groups.emplace(&group->Object(), group);
+        if (group->IsActiveAndEnabled()) _groups.push_back({&group->Object(), group, {}});
     }
+    std::ranges::sort(_groups, {}, &Group::Object);
 }
 
 void DrawOrder::Add(Renderer& renderer) {
-    Item item = ItemFor(renderer);
-    item.Single = &renderer;
-    ListOf(GroupOf(&renderer.GetTransform())).push_back(item);
+    AddItem(renderer, ListFor(&renderer.GetTransform())).Single = &renderer;
 }
 
 template <class Sorted>
-DrawOrder::Item DrawOrder::ItemFor(const Sorted& component) const {
-    return {_layers ? _layers->IndexOf(component.SortingLayer) : 0, component.SortingOrder,
-            component.GetTransform().WorldPosition().Z, nullptr, nullptr};
+DrawOrder::Item& DrawOrder::AddItem(const Sorted& component, std::vector<Item>& list) const {
+    list.push_back({_layers ? _layers->IndexOf(component.SortingLayer) : 0, component.SortingOrder,
+                    component.GetTransform().WorldPosition().Z, list.size()});
+    return list.back();
 }
 
-const SortingGroup* DrawOrder::GroupOf(const Transform* transform) const {
+std::vector<DrawOrder::Item>& DrawOrder::ListFor(const Transform* transform) {
     for (; transform && !_groups.empty(); transform = transform->Parent().TryGet()) {
-        const auto found = _groups.find(&transform->Object());
-        if (found != _groups.end()) return found->second;
+        const auto group = std::ranges::lower_bound(_groups, &transform->Object(), {}, &Group::Object);
+        if (group == _groups.end() || group->Object != &transform->Object()) continue;
+        if (group->Members.empty()) {
+            AddItem(*group->Sorting, ListFor(transform->Parent().TryGet())).Members = &group->Members;
+        }
+        return group->Members;
     }
-    return nullptr;
-}
-
-std::vector<DrawOrder::Item>& DrawOrder::ListOf(const SortingGroup* group) {
-    const auto [list, isNew] = _lists.try_emplace(group);
-    if (isNew && group) {
-        Item item = ItemFor(*group);
-        item.Group = group;
-        ListOf(GroupOf(group->GetTransform().Parent().TryGet())).push_back(item);
-    }
-    return list->second;
+    return _items;
 }
 
 void DrawOrder::Draw(std::vector<Item>& items, Painter& painter) {
-    std::stable_sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
-        return std::tie(a.Layer, a.Order, b.Z) < std::tie(b.Layer, b.Order, a.Z);
+    std::ranges::sort(items, [](const Item& a, const Item& b) {
+        return std::tie(a.Layer, a.Order, b.Z, a.Number) < std::tie(b.Layer, b.Order, a.Z, b.Number);
     });
     for (const Item& item : items) {
-        if (item.Group) {
-            Draw(_lists[item.Group], painter);
+        if (item.Members) {
+            Draw(*item.Members, painter);
         } else {
             Guarded([&] { return item.Single->Describe(); }, [&] { item.Single->Draw(painter); });
         }

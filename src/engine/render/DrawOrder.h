@@ -2,9 +2,7 @@
 
 // For the sources of this folder only.
 
-#include <unordered_map>
-#include <vector>
-
+#include "engine/base/Scratch.h"
 #include "engine/render/Renderer.h"
 
 namespace vaylorn {
@@ -16,27 +14,35 @@ public:
     DrawOrder();
 
     void Add(Renderer& renderer);
-    void Draw(Painter& painter) { Draw(_lists[nullptr], painter); }
+    void Draw(Painter& painter) { Draw(_items, painter); }
 
 private:
     struct Item {
         int32_t Layer;
         int32_t Order;
         float Z;
-        Renderer* Single;
-        const SortingGroup* Group;
+        /// What is equal in all else is drawn as it was added.
+        size_t Number;
+        Renderer* Single = nullptr;
+        std::vector<Item>* Members = nullptr;
+    };
+    struct Group {
+        const GameObject* Object;
+        const SortingGroup* Sorting;
+        Scratch<Item> Members;
     };
 
     template <class Sorted>
-    Item ItemFor(const Sorted& component) const;
-    /// The innermost group of the object; null outside of all.
-    const SortingGroup* GroupOf(const Transform* transform) const;
-    std::vector<Item>& ListOf(const SortingGroup* group);
+    Item& AddItem(const Sorted& component, std::vector<Item>& list) const;
+    /// That of the object's innermost group, which takes its own place with its first member.
+    std::vector<Item>& ListFor(const Transform* transform);
     void Draw(std::vector<Item>& items, Painter& painter);
 
     Ref<SortingLayers> _layers;
-    std::unordered_map<const GameObject*, const SortingGroup*> _groups;
-    std::unordered_map<const SortingGroup*, std::vector<Item>> _lists;
+    /// Sorted by their objects.
+    Scratch<Group> _groups;
+    /// What is outside of all groups.
+    Scratch<Item> _items;
 };
 
 }  // namespace vaylorn

@@ -1,5 +1,6 @@
 #include "engine/render/LineRenderer.h"
 
+#include "engine/base/Scratch.h"
 #include "engine/render/LineShape.h"
 #include "engine/render/WorldPainter.h"
 
@@ -31,7 +32,7 @@ RectF LineRenderer::Bounds() const {
 void LineRenderer::Draw(Painter& painter) {
     const Affine2F place = GetTransform().ToWorld();
     const float scale = HasScreenWidth ? painter.PixelSize() : place.ApplyDirection({1, 0}).Length();
-    std::vector<Vec2F> points;
+    Scratch<Vec2F> points;
     for (const Vec2F point : Points) points.push_back(place.Apply(point));
     const LineShape shape(points, {Width * scale, Tint, IsClosed, TextureLength});
     Paint(painter, Texture.TryGet(), shape.Vertices, shape.Triangles);

@@ -21,7 +21,7 @@ Vec2F Across(Vec2F before, Vec2F after) {
 }  // namespace
 
 LineShape::LineShape(std::span<const Vec2F> points, const LineStyle& style) {
-    std::vector<Vec2F> corners;
+    Scratch<Vec2F> corners;
     for (const Vec2F point : points) {
         if (corners.empty() || !Approximately(corners.back(), point)) corners.push_back(point);
     }
@@ -31,7 +31,8 @@ LineShape::LineShape(std::span<const Vec2F> points, const LineStyle& style) {
 
     const size_t last = corners.size() - 1;
     const auto direction = [&](size_t part) { return (corners[part + 1] - corners[part]).Normalized(); };
-    std::vector<float> passed = {0};
+    Scratch<float> passed;
+    passed.push_back(0);
     for (size_t i = 1; i <= last; ++i) passed.push_back(passed.back() + Distance(corners[i - 1], corners[i]));
     const float textureLength = style.TextureLength > 0 ? style.TextureLength * style.Width : passed.back();
 

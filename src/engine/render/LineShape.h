@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/base/Scratch.h"
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
@@ -19,8 +20,8 @@ struct LineStyle {
 struct LineShape {
     LineShape(std::span<const Vec2F> points, const LineStyle& style);
 
-    std::vector<Vertex> Vertices;
-    std::vector<int32_t> Triangles;
+    Scratch<Vertex> Vertices;
+    Scratch<int32_t> Triangles;
 };
 
 /// Points around a circle, each once.

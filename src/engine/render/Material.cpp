@@ -1,5 +1,7 @@
 #include "engine/render/Material.h"
 
+#include "engine/base/Scratch.h"
+
 namespace vaylorn {
 
 namespace {
@@ -50,7 +52,7 @@ void Material::Paint(Painter& painter, const Texture* texture, std::span<const V
     if (colour == Colour() && offset == Vec2F::Zero && scale == Vec2F::One) {
         return painter.DrawTriangles(texture, vertices, indices, Blend);
     }
-    std::vector<Vertex> changed(vertices.begin(), vertices.end());
+    Scratch<Vertex> changed(vertices);
     for (Vertex& vertex : changed) {
         vertex.Tint = vertex.Tint * colour;
         vertex.TexturePosition = {vertex.TexturePosition.X * scale.X + offset.X,

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Scratch.h"
 #include "engine/render/WorldPainter.h"
 
 namespace vaylorn {
@@ -41,7 +42,7 @@ void MeshRenderer::Draw(Painter& painter) {
 
 void MeshRenderer::DrawMesh(Painter& painter, const vaylorn::Mesh& mesh) const {
     const Affine2F place = GetTransform().ToWorld();
-    std::vector<Vertex> vertices;
+    Scratch<Vertex> vertices;
     for (size_t i = 0; i < mesh.Vertices.size(); ++i) {
         const bool isTextured = i < mesh.TexturePositions.size();
         vertices.push_back(

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/base/Scratch.h"
 #include "engine/render/Overlays.h"
 #include "engine/render/Quad.h"
 
@@ -32,11 +33,12 @@ void RemoveOverlay(const Ref<Overlay>& overlay) { std::erase(Known(), overlay); 
 void DrawOverlays(const PaintStart& start) {
     std::erase_if(Known(), [](const Ref<Overlay>& overlay) { return !overlay; });
     // Drawing one may bring or end others.
-    std::vector<std::pair<int32_t, Ref<Overlay>>> overlays;
-    for (const Ref<Overlay>& overlay : Known()) overlays.emplace_back(overlay->OverlayOrder(), overlay);
-    std::stable_sort(overlays.begin(), overlays.end(),
-                     [](const auto& a, const auto& b) { return a.first < b.first; });
-    for (const auto& [order, overlay] : overlays) {
+    Scratch<Ref<Overlay>> overlays;
+    const auto orderOf = [](const Ref<Overlay>& overlay) { return overlay->OverlayOrder(); };
+    for (const Ref<Overlay>& overlay : Known()) {
+        overlays.insert(std::ranges::upper_bound(overlays, orderOf(overlay), {}, orderOf), overlay);
+    }
+    for (const Ref<Overlay>& overlay : overlays) {
         if (overlay) Guarded("an overlay", [&] { overlay->DrawOverlay(*start()); });
     }
 }

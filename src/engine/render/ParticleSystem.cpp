@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Random.h"
+#include "engine/base/Scratch.h"
 #include "engine/render/Quad.h"
 #include "engine/render/WorldPainter.h"
 #include "engine/time/Time.h"
@@ -72,9 +73,15 @@ void ParticleSystem::Advance(float seconds) {
     _playTime += seconds;
     _due += std::max(0.0f, left * Rate * RateMultiplier);
     const float count = std::floor(std::min(_due, static_cast<float>(MaximumCount)));
+    if (count > 0 && _particles.capacity() == 0) _particles.reserve(UsualCount());
     for (float i = 0; i < count && std::ssize(_particles) < MaximumCount; ++i) Emit(seconds * i / count);
     _due -= std::floor(_due);
     if (!Loops && _playTime >= Duration) _isEmitting = false;
+}
+
+size_t ParticleSystem::UsualCount() const {
+    const float living = static_cast<float>(Burst) + Rate * Lifetime.Y + 1;
+    return static_cast<size_t>(std::clamp(RoundToInt(living), 0, MaximumCount));
 }
 
 void ParticleSystem::Emit(float age) {
@@ -134,8 +141,8 @@ RectF ParticleSystem::Bounds() const {
 
 void ParticleSystem::Draw(Painter& painter) {
     const Affine2F place = IsLocal ? GetTransform().ToWorld() : Affine2F();
-    std::vector<Vertex> vertices;
-    std::vector<int32_t> triangles;
+    Scratch<Vertex> vertices;
+    Scratch<int32_t> triangles;
     for (const Particle& particle : _particles) {
         const auto first = static_cast<int32_t>(vertices.size());
         for (const int32_t corner : QuadTriangles) triangles.push_back(first + corner);

@@ -99,6 +99,8 @@ private:
     template <class Action>
     void ForEachSystem(bool withChildren, Action action);
     void Advance(float seconds);
+    /// How many live at once, without the multipliers.
+    size_t UsualCount() const;
     /// One that has been there for that long.
     void Emit(float age);
 

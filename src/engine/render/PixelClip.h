@@ -2,9 +2,8 @@
 
 // For the painters of this folder only.
 
-#include <vector>
-
 #include "engine/base/Errors.h"
+#include "engine/base/Scratch.h"
 #include "engine/base/Values.h"
 
 namespace vaylorn {
@@ -17,7 +16,7 @@ public:
         bool IsEmpty() const { return Left >= Right || Bottom >= Top; }
     };
 
-    PixelClip(int32_t width, int32_t height) : _areas{{0, 0, width, height}} {}
+    PixelClip(int32_t width, int32_t height) { _areas.push_back({0, 0, width, height}); }
 
     const Area& Current() const { return _areas.back(); }
     void Push(const RectF& area) {
@@ -32,7 +31,7 @@ public:
     }
 
 private:
-    std::vector<Area> _areas;
+    Scratch<Area> _areas;
 };
 
 }  // namespace vaylorn

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/base/Scratch.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 
@@ -29,15 +30,14 @@ Material& Renderer::OwnMaterial(size_t index) {
 }
 
 bool Renderer::IsSeen() const {
-    if (!IsActiveAndEnabled()) return false;
-    const std::vector<Ref<Camera>> cameras = Camera::InDrawOrder();
-    return std::any_of(cameras.begin(), cameras.end(),
-                       [&](const Ref<Camera>& camera) { return camera->Sees(*this); });
+    return IsActiveAndEnabled() && std::ranges::any_of(Instance<Camera>::All(), [&](const Camera* camera) {
+               return camera->IsActiveAndEnabled() && camera->Sees(*this);
+           });
 }
 
 void Renderer::Paint(Painter& painter, const Texture* texture, std::span<const Vertex> vertices,
                      std::span<const int32_t> indices) const {
-    std::vector<Vertex> lit;
+    Scratch<Vertex> lit;
     const auto paint = [&](const Material& material) {
         // What adds to the colours behind it shines by itself.
         const bool isLit = Light::IsDark() && material.IsLit && material.Blend != BlendMode::Additive;

@@ -25,6 +25,15 @@ constexpr Colour behindEverything = {0, 0, 0, 1};
 /// Kept from frame to frame: a new one would have to go to the display card each time.
 std::unique_ptr<Texture> filteredPicture;
 
+Scratch<Ref<CameraFilter>> WaitingFilters(const Camera& camera) {
+    Scratch<Ref<CameraFilter>> filters;
+    for (const auto& component : camera.Object().Components()) {
+        auto* const filter = component->IsAlive() ? dynamic_cast<CameraFilter*>(component.get()) : nullptr;
+        if (filter && filter->WantsPicture()) filters.emplace_back(filter);
+    }
+    return filters;
+}
+
 /// Lets the camera's neighbours have its picture before it is shown.
 void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters, Painter& painter) {
     const Vec2F size = painter.TargetSize();
@@ -46,7 +55,7 @@ void DrawCamera(Camera& camera, const PaintStart& screen) {
     if (camera.Target && camera.Target->Bytes().empty()) return;
     CameraWillDraw().Send(Ref<Camera>(camera));
     const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
-    const std::vector<Ref<CameraFilter>> filters = camera.Object().GetAll<CameraFilter>();
+    const Scratch<Ref<CameraFilter>> filters = WaitingFilters(camera);
     filters.empty() ? camera.Draw(*painter) : DrawFiltered(camera, filters, *painter);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/render/Tiling.h"
 
 #include <algorithm>
+#include <array>
 
 namespace vaylorn {
 
@@ -10,6 +11,7 @@ namespace {
 constexpr float mostCopies = 256;
 
 using Axis = float Vec2F::*;
+using Polygon = std::span<const Vertex>;
 
 Vertex Between(const Vertex& a, const Vertex& b, float way) {
     return {Lerp(a.Position, b.Position, way), Lerp(a.TexturePosition, b.TexturePosition, way),
@@ -17,8 +19,8 @@ Vertex Between(const Vertex& a, const Vertex& b, float way) {
 }
 
 /// What lies above the limit, or below it for a `side` of -1.
-std::vector<Vertex> Cut(const std::vector<Vertex>& polygon, Axis axis, float limit, float side) {
-    std::vector<Vertex> rest;
+Scratch<Vertex> Cut(Polygon polygon, Axis axis, float limit, float side) {
+    Scratch<Vertex> rest;
     for (size_t i = 0; i < polygon.size(); ++i) {
         const Vertex& from = polygon[i];
         const Vertex& to = polygon[(i + 1) % polygon.size()];
@@ -35,7 +37,7 @@ std::vector<Vertex> Cut(const std::vector<Vertex>& polygon, Axis axis, float lim
 /// Calls `use` with the part of the polygon on each copy of the texture along the axis, and where that
 /// begins.
 template <class Use>
-void ForEachTile(const std::vector<Vertex>& polygon, Axis axis, const Use& use) {
+void ForEachTile(Polygon polygon, Axis axis, const Use& use) {
     const auto [lowest, highest] = std::minmax_element(
         polygon.begin(), polygon.end(),
         [&](const Vertex& a, const Vertex& b) { return a.TexturePosition.*axis < b.TexturePosition.*axis; });
@@ -44,7 +46,7 @@ void ForEachTile(const std::vector<Vertex>& polygon, Axis axis, const Use& use) 
     if (!(end - first <= mostCopies)) return use(polygon, first);
     if (end - first <= 1) return use(polygon, first);
     for (float start = first; start < end; ++start) {
-        const std::vector<Vertex> part = Cut(Cut(polygon, axis, start, 1), axis, start + 1, -1);
+        const Scratch<Vertex> part = Cut(Cut(polygon, axis, start, 1), axis, start + 1, -1);
         if (part.size() > 2) use(part, start);
     }
 }
@@ -62,14 +64,14 @@ Tiling::Pieces Tiling::Split(std::span<const Vertex> vertices, std::span<const i
     _vertices.clear();
     _indices.clear();
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-        AddTiles({vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]});
+        AddTiles(std::array{vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]});
     }
     return {_vertices, _indices};
 }
 
-void Tiling::AddTiles(const Polygon& triangle) {
-    ForEachTile(triangle, &Vec2F::X, [&](const Polygon& column, float left) {
-        ForEachTile(column, &Vec2F::Y, [&](const Polygon& tile, float bottom) {
+void Tiling::AddTiles(Polygon triangle) {
+    ForEachTile(triangle, &Vec2F::X, [&](Polygon column, float left) {
+        ForEachTile(column, &Vec2F::Y, [&](Polygon tile, float bottom) {
             const auto first = static_cast<int32_t>(_vertices.size());
             for (Vertex vertex : tile) {
                 vertex.TexturePosition -= {left, bottom};

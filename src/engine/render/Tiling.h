@@ -3,8 +3,8 @@
 // For the painters of this folder only.
 
 #include <utility>
-#include <vector>
 
+#include "engine/base/Scratch.h"
 #include "engine/render/Painter.h"
 
 namespace vaylorn {
@@ -23,11 +23,10 @@ public:
     Pieces Split(std::span<const Vertex> vertices, std::span<const int32_t> indices);
 
 private:
-    using Polygon = std::vector<Vertex>;
-    void AddTiles(const Polygon& triangle);
+    void AddTiles(std::span<const Vertex> triangle);
 
-    std::vector<Vertex> _vertices;
-    std::vector<int32_t> _indices;
+    Scratch<Vertex> _vertices;
+    Scratch<int32_t> _indices;
 };
 
 }  // namespace vaylorn

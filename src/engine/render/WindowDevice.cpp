@@ -3,9 +3,11 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <memory_resource>
 #include <optional>
 
 #include "engine/base/Log.h"
+#include "engine/base/Scratch.h"
 #include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/PixelClip.h"
@@ -113,6 +115,10 @@ public:
         SDL_SetRenderTarget(_device._renderer, _outer);
     }
 
+    // Each frame needs a dozen: they take the places of those that have ended.
+    static void* operator new(size_t size) { return Places().allocate(size); }
+    static void operator delete(void* place, size_t size) { Places().deallocate(place, size); }
+
     Vec2F TargetSize() const override { return _size; }
 
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
@@ -146,12 +152,17 @@ public:
     void PopClip() override { _clip.Pop(); }
 
 private:
+    static std::pmr::memory_resource& Places() {
+        static std::pmr::unsynchronized_pool_resource places;
+        return places;
+    }
+
     WindowDevice& _device;
     SDL_Texture* _outer;
     Vec2F _size;
     PixelClip _clip;
     Tiling _tiling;
-    std::vector<SDL_Vertex> _vertices;
+    Scratch<SDL_Vertex> _vertices;
 };
 
 WindowDevice* WindowDevice::Get() {

@@ -1,5 +1,7 @@
 #include "engine/render/WorldPainter.h"
 
+#include <algorithm>
+
 namespace vaylorn {
 
 namespace {
@@ -16,6 +18,9 @@ WorldPainter::WorldPainter(Painter& target, const Affine2F& toPixels) : _target(
 
 void WorldPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                                  std::span<const int32_t> indices, BlendMode blend) {
+    // What has faded out costs the display card as much as ever.
+    const auto isClear = [](const Vertex& vertex) { return vertex.Tint.A <= 0; };
+    if (blend != BlendMode::None && std::ranges::all_of(vertices, isClear)) return;
     if (texture != _texture || blend != _blend || _vertices.size() >= largestBatch) Flush();
     _texture = texture;
     _blend = blend;

@@ -2,8 +2,7 @@
 
 // For the sources of this folder only.
 
-#include <vector>
-
+#include "engine/base/Scratch.h"
 #include "engine/objects/GameObject.h"
 #include "engine/render/Painter.h"
 
@@ -30,8 +29,8 @@ private:
     float _pixelSize;
     const Texture* _texture = nullptr;
     BlendMode _blend = BlendMode::Alpha;
-    std::vector<Vertex> _vertices;
-    std::vector<int32_t> _indices;
+    Scratch<Vertex> _vertices;
+    Scratch<int32_t> _indices;
 };
 
 /// The smallest upright rectangle around an area that was moved and turned.

@@ -60,12 +60,12 @@ void ChartCellTracker::UpdateVisibleCells(const Ref<Transform>& vessel) {
     } const updating(_isUpdating);
 
     const Shared<RegionChart> chart = Charts().FindChart();
-    std::vector<ChartCellAddress> visible;
+    Scratch<ChartCellAddress> visible;
     if (vessel) {
         visible = ChartGeometry::GetCellsAround(vessel->WorldPosition().XY(), *_regions.GetRegionData(*chart),
                                                 _configuration.ChartRevealRadius);
     }
-    const std::vector<ChartCellAddress> previous = _content.VisibleCellAddresses();
+    const Scratch<ChartCellAddress> previous(_content.VisibleCellAddresses());
     const auto has = [](const auto& cells, ChartCellAddress one) {
         return std::ranges::find(cells, one) != cells.end();
     };

@@ -27,7 +27,7 @@ void LightFlicker::Start() {
 
 void LightFlicker::Update() {
     if (!Light) return;
-    while (!_recent.empty() && std::ssize(_recent) >= Smoothing) _recent.pop_front();
+    while (!_recent.empty() && std::ssize(_recent) >= Smoothing) _recent.erase(_recent.begin());
     _recent.push_back(GameRandom::Shared().Range(MinIntensity, MaxIntensity));
     Light->Intensity =
         std::accumulate(_recent.begin(), _recent.end(), 0.0f) / static_cast<float>(_recent.size());

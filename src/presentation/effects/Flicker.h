@@ -45,7 +45,7 @@ public:
 
 private:
     /// The light shows their average.
-    std::deque<float> _recent;
+    std::vector<float> _recent;
 };
 
 }  // namespace vaylorn

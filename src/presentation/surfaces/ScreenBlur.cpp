@@ -50,8 +50,16 @@ void BlurringFilter::Publish() {
     Material::SetSharedTexture(MaterialPropertyAccessor::BlurredScreen.Name, _capture);
 }
 
+bool BlurringFilter::IsPublished() const {
+    return Material::SharedTexture(MaterialPropertyAccessor::BlurredScreen.Name) == &_capture;
+}
+
+bool ScreenBlurCapture::IsDue() const { return CaptureEnabled && Time::Now() - _lastCaptureTime >= Interval; }
+
+bool ScreenBlurCapture::WantsPicture() const { return IsDue() || !IsPublished(); }
+
 void ScreenBlurCapture::OnCameraPicture(const Texture& picture) {
-    if (CaptureEnabled && Time::Now() - _lastCaptureTime >= Interval) {
+    if (IsDue()) {
         TakeCapture(picture);
         _lastCaptureTime = Time::Now();
     }

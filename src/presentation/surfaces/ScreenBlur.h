@@ -27,6 +27,7 @@ public:
 protected:
     void TakeCapture(const Texture& picture);
     void Publish();
+    bool IsPublished() const;
 
 private:
     Texture _capture{256, 256};
@@ -47,9 +48,12 @@ public:
         return beside.Object().GetOrAdd<ScreenBlurCapture>();
     }
 
+    bool WantsPicture() const override;
     void OnCameraPicture(const Texture& picture) override;
 
 private:
+    bool IsDue() const;
+
     double _lastCaptureTime = 0;
 };
 

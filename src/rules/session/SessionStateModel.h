@@ -4,6 +4,7 @@
 
 #include "content/entities/Character.h"
 #include "content/entities/Quality.h"
+#include "engine/base/Scratch.h"
 #include "rules/results/OutcomeValue.h"
 #include "rules/results/RuleValue.h"
 #include "rules/session/ISessionStateListener.h"
@@ -234,7 +235,7 @@ protected:
     template <class Action>
     void Tell(Action action) {
         // A listener may bring others or take itself away.
-        for (const Ref<ISessionStateListener>& listener : std::vector(_listeners)) {
+        for (const Ref<ISessionStateListener>& listener : Scratch<Ref<ISessionStateListener>>(_listeners)) {
             if (listener) Guarded("a listener of the character", [&] { action(*listener); });
         }
     }

@@ -26,7 +26,7 @@ void ZoneTriggerNotifier::Construct(ITickSource& ticks, IGameState& gameState,
 
 void ZoneTriggerNotifier::Start() {
     const auto repeat = [&](int32_t ticks, void (ZoneTriggerNotifier::*action)()) {
-        _subscriptions.Add(_ticks->Ticks().Buffer(std::max(ticks, 1)).Subscribe([=, this] {
+        _subscriptions.Add(_ticks->EveryNthTick(std::max(ticks, 1)).Subscribe([=, this] {
             if (!_gameState->IsSceneTransitionActive) (this->*action)();
         }));
     };

@@ -58,7 +58,7 @@ void Discovery::Setup(int32_t eventId) {
     StopRoutines();
     _subscriptions.Add(Repeat(firstLook, lookPeriod, [this] { UpdateVisibility(); }));
     if (InteractionType == InteractionKind::Loot) {
-        _subscriptions.Add(_ticks->Ticks().Buffer(ticksPerDay).Subscribe([this] { ++_age; }));
+        _subscriptions.Add(_ticks->EveryNthTick(ticksPerDay).Subscribe([this] { ++_age; }));
         StartRoutine(DespawnWatch());
     }
     _subscriptions.Add(RxHelpers::WhereSelect(

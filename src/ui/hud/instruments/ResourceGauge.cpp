@@ -2,6 +2,13 @@
 
 namespace vaylorn {
 
+namespace {
+
+/// What is used up by the second moves the marker by a few pixels, which need no gliding.
+constexpr float shortestGlide = 0.03f;
+
+}  // namespace
+
 void ResourceGauge::SetCount(int32_t count) {
     if (count < _shownCount && _draining.IsPlaying()) {
         _draining.Kill();
@@ -15,7 +22,11 @@ void ResourceGauge::SetCount(int32_t count) {
 
 void ResourceGauge::SetSlider(float part) {
     _sliding.Kill();
-    _sliding = _marker->CreateSlideTween(part);
+    if (std::abs(part - _marker->Progress) < shortestGlide) {
+        _marker->Progress = part;
+    } else {
+        _sliding = _marker->CreateSlideTween(part);
+    }
     _sliderPercent = RoundToInt(part * 100);
 }
 
