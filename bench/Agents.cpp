@@ -34,7 +34,7 @@ void AgentsInOnePlace(benchmark::State& state) {
     const Crowd crowd(static_cast<int32_t>(state.range(0)));
     for (auto _ : state) FrameLoop::Get().RunFrame(Time::FixedDelta());
 }
-BENCHMARK(AgentsInOnePlace)->Arg(20)->Arg(200)->Iterations(250)->Unit(benchmark::kMillisecond);
+BENCHMARK(AgentsInOnePlace)->Arg(20)->Arg(200)->Arg(1000)->Iterations(250)->Unit(benchmark::kMillisecond);
 
 }  // namespace
 }  // namespace vaylorn

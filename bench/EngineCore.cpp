@@ -1,10 +1,10 @@
 #include <benchmark/benchmark.h>
 
-#include "Allocations.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/ReactiveProperty.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "support/Allocations.h"
 
 namespace vaylorn {
 namespace {

@@ -1,6 +1,5 @@
 #include <benchmark/benchmark.h>
 
-#include "Allocations.h"
 #include "engine/objects/World.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/ui/Canvas.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/layout/Fitters.h"
 #include "engine/ui/layout/Layout.h"
 #include "engine/ui/layout/LinearLayout.h"
+#include "support/Allocations.h"
 
 namespace vaylorn {
 namespace {

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 #include <gmock/gmock.h>
 
-#include "Allocations.h"
+#include "support/Allocations.h"
 #include "ui/SampleScreen.h"
 
 namespace vaylorn {

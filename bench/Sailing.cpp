@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "Allocations.h"
 #include "ai/agents/AgentController.h"
+#include "support/Allocations.h"
 #include "support/GameTest.h"
 
 // The logic of whole frames of the real game. Run it from the project's root.
@@ -15,9 +15,7 @@ struct Voyage : GameTest {
         Log::SetPrinting(false);
         GameRandom::Shared().Seed(1);
         StartGame();
-        const std::string parts = std::filesystem::absolute("tests/runs/parts/").string();
-        Play(ReplaceAll("play @to-sea\ngrant Hull 10000\n" + steps, "@", parts));
-        WaitFor([] { return !InputScript::IsPlaying(); }, 600);
+        PlayVoyage("play @to-sea\ngrant Hull 10000\n" + steps);
     }
     void TestBody() override {}
 };
@@ -42,6 +40,7 @@ void Frames(benchmark::State& state, const std::string& steps) {
 BENCHMARK_CAPTURE(Frames, UnderWay, "move 55350 -70500 180\ndown W\nframes 300\n")
     ->Iterations(600)
     ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Frames, OffThePort, "frames 1200\n")->Iterations(600)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(Frames, InAFight,
                   "play @gate-at-home\nplay @to-the-slack\nmove Toll/Station 0 -3000\n"
                   "wait 3000 thing Gunboat/Hull\nmove Gunboat/Hull 0 -450\ndown Space\n"

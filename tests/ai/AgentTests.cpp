@@ -43,6 +43,22 @@ TEST_F(AgentMindTest, JoinsThePlaceWhereItIsAndLeavesItWhenItGoes) {
     EXPECT_EQ(Place.Agents.size(), 1u);
 }
 
+TEST_F(AgentMindTest, AMeasureFindsTheNearestOtherAgentWhenItWantsIt) {
+    AgentController& agent = MakeReadyAgent({500, 500});
+    MakeReadyAgent({1500, 500});
+    const AgentController& nearest = MakeReadyAgent({500, 200});
+    MovePlayerTo({500, 1000});
+    agent.Tactics = {Idle};
+    agent.SetTarget(Vessel.Object);
+    Sail(0.04f);
+    ASSERT_TRUE(agent.GetLastContext());
+    AiMeasureContext context = *agent.GetLastContext();
+    AiMeasure measure;
+    measure.Kind = AiQuantity::TargetToSecond;
+    EXPECT_FLOAT_EQ(measure.Evaluate(context),
+                    Distance(nearest.GetTransform().Position.XY(), Vec2F(500, 1000)));
+}
+
 TEST_F(AgentMindTest, SleepsWhileThePlayerIsFarAway) {
     Stay.Locus = PassionLocus::Hold;
     AgentController& agent = MakeReadyAgent({}, [&](AgentController& made) { made.Passions = {Stay}; });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Text.h"
 #include "engine/input/InputScript.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/FrameLoop.h"
@@ -56,6 +57,11 @@ protected:
         InputScript::Play(file);
         WaitFor([] { return !InputScript::IsPlaying(); });
         RunFrames(2);
+    }
+    /// Steps that take minutes; `play @to-sea` names a piece of the recorded games.
+    void PlayVoyage(const std::string& steps) const {
+        Play(ReplaceAll(steps, "@", std::filesystem::absolute("tests/runs/parts/").string()));
+        WaitFor([] { return !InputScript::IsPlaying(); }, 600);
     }
     IGameState& State() { return Services.Resolve<IGameState>(); }
 

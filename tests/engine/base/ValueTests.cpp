@@ -2,6 +2,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/LineSimplifier.h"
 #include "engine/base/Random.h"
+#include "engine/base/Scratch.h"
 #include "engine/base/Text.h"
 #include "engine/base/Values.h"
 
@@ -18,6 +19,17 @@ TEST(ValuesTest, AnglesTurnCounterClockwise) {
     EXPECT_FLOAT_EQ(DeltaAngle(0, -180), 180);
     EXPECT_FLOAT_EQ(AngleBetween({1, 0}, {-1, 0}), 180);
     EXPECT_EQ(AngleBetween({}, {1, 0}), 0);
+}
+
+TEST(ScratchTest, BeginsEmptyWithTheMemoryOfOneThatHasEndedAndSharesItWithNoOther) {
+    const int* const memory = Scratch<int>(std::vector{1, 2, 3}).data();
+    Scratch<int> outer;
+    EXPECT_TRUE(outer.empty());
+    outer.push_back(4);
+    EXPECT_EQ(outer.data(), memory);
+    const Scratch<int> inner(std::vector{5, 6});
+    EXPECT_THAT(outer, ElementsAre(4));
+    EXPECT_THAT(inner, ElementsAre(5, 6));
 }
 
 TEST(ValuesTest, RoundingAndConversionsStayDefined) {

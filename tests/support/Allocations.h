@@ -3,8 +3,15 @@
 #include <cstdlib>
 #include <new>
 
-/// Counts what the program takes from the heap. For one source file of a program.
-inline size_t allocations = 0;
+/// Counts what this thread takes from the heap. For one source file of a program.
+inline thread_local size_t allocations = 0;
+
+#ifdef __SANITIZE_ADDRESS__
+
+// The sanitizer keeps its own operators, with all their checks, and tells of each allocation.
+extern "C" void __sanitizer_malloc_hook(const volatile void*, size_t) { ++allocations; }
+
+#else
 
 [[gnu::noinline]] void* operator new(size_t size) {
     ++allocations;
@@ -13,3 +20,5 @@ inline size_t allocations = 0;
 }
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+#endif
