@@ -127,6 +127,7 @@ TEST_F(TradeTest, ABasketIsTradedWholeOrRefusedWithItsReason) {
         {"the last room", {true, true, {Line(Oil, 7, 1)}}, TradeRefusal::None, 493, 10, 2},
         {"too bulky", {true, true, {Line(Oil, 8, 1)}}, TradeRefusal::Room, 500, 3, 2},
         {"the store has room", {true, false, {Line(Oil, 50, 1)}}, TradeRefusal::None, 450, 3, 52},
+        {"guns take room", {true, true, {Line(Known::DefaultWeaponId, 8, 1)}}, TradeRefusal::Room, 500, 3, 2},
         {"fuel takes none", {true, true, {Line(Known::FuelId, 50, 1)}}, TradeRefusal::None, 450, 3, 2},
         {"more men than berths", {true, true, {Line(Known::CrewId, 1, 1)}}, TradeRefusal::Limit, 500, 3, 2},
         {"two passes", {true, true, {Line(Known::HarbourPassId, 2, 1)}}, TradeRefusal::Limit, 500, 3, 2},

@@ -100,8 +100,9 @@ TEST_F(VoyageTest, ExperienceBecomesLevelsAndThenUpgrades) {
     const Subscription levels =
         progress.LevelReached().Subscribe([&](int32_t level) { reached.push_back(level); });
     progress.AddExperience(10000, false);
-    progress.AddExperience(35000, true);
-    EXPECT_EQ(reached, (std::vector<int32_t>{2, 5}));
+    progress.AddExperience(20000, true);
+    progress.AddExperience(15000, true);
+    EXPECT_EQ(reached, (std::vector<int32_t>{2, 4, 5}));
     EXPECT_EQ(progress.GetRaisableLevels(), 4);
     EXPECT_EQ(progress.GetProgressInLevel(), 5000);
     EXPECT_FALSE(progress.CanAffordAnyUpgrade());

@@ -3,15 +3,10 @@
 #include "engine/base/Text.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
+#include "ui/PlainName.h"
 #include "ui/creation/CreationTexts.h"
 
 namespace vaylorn {
-
-namespace {
-
-constexpr std::string_view notInNames = "<>[]{}";
-
-}  // namespace
 
 void CharacterCreationView::Setup(const std::vector<AvatarLayer>& layers, const NameParts& table) {
     const WizardTexts& texts = CreationTexts::Get().Wizard;
@@ -63,9 +58,8 @@ std::optional<int32_t> CharacterCreationView::GetValue() const {
 }
 
 void CharacterCreationView::SetName(std::string name) {
-    std::erase_if(name, [](char sign) { return notInNames.find(sign) != notInNames.npos; });
-    _nameField->SetTextSilently(name);
-    _hint->SetText(name.empty() ? CreationTexts::Get().Wizard.NameHint : "");
+    _nameField->SetTextSilently(PlainName(std::move(name)));
+    _hint->SetText(GetName().empty() ? CreationTexts::Get().Wizard.NameHint : "");
 }
 
 void CharacterCreationView::RandomizeAppearance() {

@@ -20,7 +20,7 @@ public:
     virtual void Register(ScreenId screen, IScreenPresenter& presenter) = 0;
 
     /// Something was put into a slot or taken out of it.
-    virtual void Refresh(bool capacityChanged) = 0;
+    virtual void Refresh() = 0;
     virtual void NotifyMarketTrade() = 0;
     /// Goods were moved between hold and store.
     virtual void RefreshCounters() = 0;

@@ -25,9 +25,9 @@ std::vector<Ref<EquipmentItem>> InterfaceForwarders::GetItems() const {
     return source ? source->GetItems() : std::vector<Ref<EquipmentItem>>();
 }
 
-void InterfaceForwarders::Refresh(bool capacityChanged) {
-    RefreshAll({ScreenId::Market});
-    if (capacityChanged) RefreshAll({ScreenId::VesselExchange});
+void InterfaceForwarders::Refresh() {
+    // Fittings change what the shipyard compares, and by the hull what it pays for the old ship.
+    RefreshAll({ScreenId::Market, ScreenId::VesselExchange});
     ReturnToOutfitting();
 }
 

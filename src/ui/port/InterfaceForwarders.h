@@ -8,7 +8,7 @@ class InterfaceForwarders final : public IPresenterHub {
 public:
     void Register(ScreenId screen, IScreenPresenter& presenter) override { _screens[screen] = presenter; }
 
-    void Refresh(bool capacityChanged) override;
+    void Refresh() override;
     void NotifyMarketTrade() override;
     void RefreshCounters() override;
     void NotifyDiscardClosed() override;

@@ -15,8 +15,7 @@ namespace {
 constexpr int32_t salvagedHull = 7;
 constexpr size_t historyLength = 7;
 constexpr int32_t farWatersDays = 12;
-/// Qualities under this heading stand on the character's panel.
-/// The first one shows the second in its place, once the character has it.
+/// Among the facets, the first one shows the second in its place, once the character has it.
 constexpr int32_t replaceable = 137167, replacement = 137629;
 
 bool IsWeapon(const EquipmentSlot& slot) {
@@ -313,7 +312,8 @@ ICharacterProvider::ViewModels CharacterSessionService::BuildDisplayedQualities(
             first = held;
         } else if (quality.Id == replacement) {
             second = held;
-        } else if (held->EffectiveAmount() > 0 && quality.Id != 140391 && quality.Text6 == FacetHeading) {
+        } else if (held->EffectiveAmount() > 0 && quality.Id != IKnownQualities::FuelId &&
+                   quality.Text6 == FacetHeading) {
             shown.push_back(Show(held));
         }
     }

@@ -66,8 +66,7 @@ const LevelRecord* ProgressionService::GetLevelRecordForExperience(int32_t exper
 void ProgressionService::OnExperienceChanged() {
     const int32_t total = GetTotalExperience();
     if (_next && total >= _next->Threshold) {
-        const LevelRecord& reached =
-            total > _next->Threshold + _next->Span ? *GetLevelRecordForExperience(total) : *_next;
+        const LevelRecord& reached = *GetLevelRecordForExperience(total);
         Character().SetQualityValue(_known.Rank(), reached.Level);
         RefreshLevelRecords();
         _levelReached.Send(reached.Level);
@@ -112,7 +111,7 @@ bool ProgressionService::IsAtLevelCap() const { return Level(_known.Seniority())
 
 int32_t* ProgressionService::CounterOf(const Shared<Quality>& stat) const {
     if (stat && IKnownQualities::IsAttributeQuality(stat->Id)) {
-        return &Character().UpgradeCounters[static_cast<size_t>(stat->Id - 131138)];
+        return &Character().UpgradeCounters[static_cast<size_t>(stat->Id - IKnownQualities::GunneryId)];
     }
     _log.LogError((stat ? stat->Name.value_or("something") : "nothing") + " can't be upgraded");
     return nullptr;

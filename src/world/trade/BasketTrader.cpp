@@ -1,5 +1,7 @@
 #include "world/trade/BasketTrader.h"
 
+#include "content/CategoryCodes.h"
+
 namespace vaylorn {
 
 namespace {
@@ -21,6 +23,8 @@ int32_t BasketTrader::Available(const Shared<Quality>& goods, bool inHold) const
 }
 
 int32_t BasketTrader::RoomFor(const Quality& goods) const {
+    // Equipment lies in the hold until it is fitted.
+    if (CategoryCodes::IsSlotKind(goods.Category)) return 1;
     return goods.Possessions ? goods.GetLevel(_known.HoldLoad()) : 0;
 }
 

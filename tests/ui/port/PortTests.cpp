@@ -2,7 +2,9 @@
 
 #include "ui/port/menu/ModalPopupView.h"
 #include "ui/port/prospects/ItemDetailDialogView.h"
+#include "ui/ship/outfitting/ListDetailPresenter.h"
 #include "ui/story/IEventScreen.h"
+#include "ui/widgets/panels/TextLineView.h"
 #include "world/captain/GameEventHub.h"
 
 namespace vaylorn {
@@ -171,6 +173,41 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
     EXPECT_EQ(Level(Known::HullId), 15);
     State().IsSceneTransitionActive.Set(true);
     EXPECT_FALSE(State().IsDialogOpen || State().IsMenuPanelOpen) << "the question ends with its world";
+}
+
+TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInItsHold) {
+    constexpr int32_t plating = 200013;
+    auto& equipment = Services.Resolve<IEquipmentService>();
+    Enter(Home);
+    Set(Known::MoneyId, 5000);
+    GoTo("The Hulls");
+    Play("click The Old Obligation\ntype <i>{}\nframes 2\n");
+    InputField& name = *World::Get().FindAll<TextLineView>().at(0)->Object().GetInChildren<InputField>();
+    EXPECT_EQ(name.Text(), "i");
+    name.SetText("  ");
+    Play("click Paint it\n");
+    EXPECT_TRUE(State().IsDialogOpen) << "spaces are no name";
+    Play("click Ask the painter\nclick Paint it\nframes 5\n");
+
+    // Plating that is not yet made sound counts as damage.
+    Set(plating, 3);
+    Services.Resolve<ListDetailPresenter>().Open();
+    RunSeconds(1);
+    for (int32_t i = 0; i < 3; ++i) {
+        Play("click Copper Plating\nframes 2\n");
+        for (const auto& slot : World::Get().FindAll<EquipmentSlotView>()) {
+            if (slot && slot->IsHighlighted() && !slot->Slot()->Item) slot->Button->Click();
+        }
+        RunSeconds(0.1f);
+    }
+    ASSERT_EQ(equipment.CountEquipped(Captain(), plating), 3);
+    Play("wait 1 text You get 2000 crowns\n");
+
+    const int32_t load = Level(Known::HoldLoadId);
+    Play("click The Wagtail\n");
+    EXPECT_EQ(Level(plating), 3);
+    EXPECT_EQ(equipment.CountEquipped(Captain(), plating), 1);
+    EXPECT_EQ(Level(Known::HoldLoadId), load + 2);
 }
 
 }  // namespace

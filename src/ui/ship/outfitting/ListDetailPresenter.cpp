@@ -14,12 +14,6 @@ namespace {
 
 constexpr size_t entriesInRow = 6;
 
-bool Changes(const Quality& item, const Shared<Quality>& quality) {
-    return item.Amounts && std::ranges::any_of(item.Amounts, [&](const Shared<QualityAmount>& bonus) {
-               return bonus->Amount != 0 && bonus->Quality == quality;
-           });
-}
-
 }  // namespace
 
 ListDetailPresenter::ListDetailPresenter(ICharacterProvider& characters, IKnownQualities& known,
@@ -230,16 +224,15 @@ void ListDetailPresenter::OnBack() {
 void ListDetailPresenter::Equip(const Ref<IEquippableItem>& item, const Shared<EquipmentSlot>& slot) {
     if (!IsInputUnblocked()) return;
     _grid->CancelPlacing();
-    Conclude(_equipment.Equip(slot, item), *item->ItemQuality(), _sounds->CueTable().UI.Equip);
+    Conclude(_equipment.Equip(slot, item), _sounds->CueTable().UI.Equip);
 }
 
 void ListDetailPresenter::Unequip(const Shared<EquipmentSlot>& slot) {
     if (!IsInputUnblocked() || !slot->Item) return;
-    const Shared<Quality> item = slot->Item->ItemQuality();
-    Conclude(_equipment.Unequip(slot), *item, _sounds->CueTable().UI.Unequip);
+    Conclude(_equipment.Unequip(slot), _sounds->CueTable().UI.Unequip);
 }
 
-void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const Quality& item, const SoundCue& sound) {
+void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const SoundCue& sound) {
     if (!outcome.IsSuccess()) {
         Dialogs().ShowMessage(OutfittingTexts::Get().RefusedTitle, outcome.Payload.value_or(""));
         return;
@@ -247,7 +240,7 @@ void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const Quality& i
     if (!GameState().IsArrivalPlacementActive) _sounds->PlayCue(sound);
     PlayerShipAssembler::KeepWithinLimits(Character(), _known);
     _store.RefreshEventScreen();
-    _hub.Refresh(Changes(item, _known.HoldCapacity()));
+    _hub.Refresh();
 }
 
 void ListDetailPresenter::AskToGiveUp(const Shared<Venture>& prospect, const std::string& title) {

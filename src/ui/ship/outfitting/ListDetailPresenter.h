@@ -56,7 +56,7 @@ private:
     void Equip(const Ref<IEquippableItem>& item, const Shared<EquipmentSlot>& slot);
     void Unequip(const Shared<EquipmentSlot>& slot);
     /// Tells why it was refused, or shows what has changed.
-    void Conclude(const OutcomeValue& outcome, const Quality& item, const SoundCue& sound);
+    void Conclude(const OutcomeValue& outcome, const SoundCue& sound);
     void AskToGiveUp(const Shared<Venture>& prospect, const std::string& title);
     void OpenDiscard();
     void SwitchToPapers();

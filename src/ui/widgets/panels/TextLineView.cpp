@@ -1,5 +1,7 @@
 #include "ui/widgets/panels/TextLineView.h"
 
+#include "engine/base/Text.h"
+#include "ui/PlainName.h"
 #include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
@@ -8,7 +10,10 @@ void TextLineView::Setup(const std::string& title, const std::string& text) {
     Unbind();
     _title->SetText(title);
     _text->SetText(text);
-    Listen(_field->Changed(), [this] { Validate(); });
+    Listen(_field->Changed(), [this](const std::string& name) {
+        _field->SetTextSilently(PlainName(name));
+        Validate();
+    });
     Validate();
 }
 
@@ -18,7 +23,7 @@ void TextLineView::SetConfirmControl(LabelButtonItemView& button) {
 }
 
 void TextLineView::Validate() const {
-    const bool isEmpty = _field->Text().empty();
+    const bool isEmpty = Trim(_field->Text()).empty();
     const NamingTexts& texts = InterfaceTexts::Get().Naming;
     _hint->SetText(isEmpty ? texts.Missing : texts.Ready);
     if (_confirm) _confirm->SetInteractable(!isEmpty);

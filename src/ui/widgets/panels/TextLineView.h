@@ -5,7 +5,7 @@
 
 namespace vaylorn {
 
-/// Asks for a name.
+/// Asks for a name, which takes no tags or tokens.
 class TextLineView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _text, _field, _hint, _buttons)
