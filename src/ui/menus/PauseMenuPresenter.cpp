@@ -54,7 +54,8 @@ void PauseMenuPresenter::TryTogglePause() {
         return;
     }
     const bool isScreenInFront = state.IsMainLayerScreenOpen && !state.IsTitleMenuShown;
-    if (state.IsRowListOpen || isScreenInFront || state.IsPopupLayerScreenOpen) return _devices.HandleBack();
+    if (state.IsRowListOpen || state.IsFrontEndScreenShown || isScreenInFront || state.IsPopupLayerScreenOpen)
+        return _devices.HandleBack();
     if (ToggleGate().IsOpen(state)) Open();
 }
 
