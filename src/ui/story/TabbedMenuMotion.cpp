@@ -76,12 +76,13 @@ void TabbedMenuPresenter::EndMotion() {
     if (const Ref<QualitiesPanelView> outcome = _next.As<QualitiesPanelView>()) outcome->Appear();
     if (const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>()) page->Appear();
     _next = nullptr;
-    ApplySelection();
+    FinishPage();
 }
 
-void TabbedMenuPresenter::ApplySelection() {
+void TabbedMenuPresenter::FinishPage() {
     SetFirstSelection(_firstChoice ? _firstChoice->Object() : Ref<GameObject>());
     RefreshPrompts();
+    _frame->HugContent();
 }
 
 }  // namespace vaylorn

@@ -215,7 +215,7 @@ void TabbedMenuPresenter::ShowList() {
     }
     list.Reveal(std::move(lines));
     Link(choices);
-    ApplySelection();
+    FinishPage();
 }
 
 void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) {
@@ -245,7 +245,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
         SetWayOn(StoryTexts::Get().GoOn, [this] { GiveUp(); });
     }
     Link(choices);
-    if (place == Place::Anew) ApplySelection();
+    if (place == Place::Anew) FinishPage();
 }
 
 void TabbedMenuPresenter::ShowOutcome(Place place) {
@@ -276,7 +276,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
         if (HasFocus()) OnBack();
     });
     Link({});
-    if (place == Place::Anew) ApplySelection();
+    if (place == Place::Anew) FinishPage();
 }
 
 void TabbedMenuPresenter::ShowBackdrop(const StoryletViewModel& story) const {

@@ -106,7 +106,8 @@ private:
     Routine Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanelView::Entries others, Lines challenges);
     /// However a motion ends, everything can be seen and used.
     void EndMotion();
-    void ApplySelection();
+    /// All of it stands: selection, prompts and the height of the panel follow.
+    void FinishPage();
 
     Container& _services;
     BranchOutcomeResolver& _stories;

@@ -26,6 +26,7 @@
 #include "ui/widgets/panels/ListSummaryView.h"
 #include "ui/widgets/panels/MessagePopupView.h"
 #include "ui/widgets/panels/NumberTextView.h"
+#include "ui/widgets/panels/PanelPlateFitter.h"
 #include "ui/widgets/panels/QualityRowsView.h"
 #include "ui/widgets/panels/ReadoutPanelView.h"
 #include "ui/widgets/panels/ScrollTargetView.h"
@@ -96,6 +97,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<NumberEntryView>();
     RegisterComponent<NumberTextView>();
     RegisterComponent<PanelFrameView>();
+    RegisterComponent<PanelPlateFitter>();
     RegisterComponent<ParticleStartScaler>();
     RegisterComponent<PlainTextView>();
     RegisterComponent<NoteTextView>();

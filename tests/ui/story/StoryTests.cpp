@@ -61,6 +61,21 @@ protected:
     }
 };
 
+TEST_F(StoryTest, ThePanelIsAsHighAsTheStory) {
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(1);
+    const RectTransform& plate = *Find("Panels/MainPanel/Plate").Get<RectTransform>();
+    const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
+    const float page = plate.Height();
+    EXPECT_LT(page, plate.ParentRect()->Height() * 0.8f);
+    EXPECT_NEAR(list.Viewport().Height(), list.Content()->Height(), 3);
+
+    Click("Take what is useful");
+    RunSeconds(3);
+    EXPECT_GT(plate.Height(), page + 20);
+    EXPECT_NEAR(list.Viewport().Height(), list.Content()->Height(), 3);
+}
+
 TEST_F(StoryTest, TheMousePlaysAStorylet) {
     const int32_t before = LevelOf(fittings);
     Stories().OpenStorylet(whatFloats);

@@ -1,6 +1,7 @@
 #include "ui/widgets/panels/PanelFrameView.h"
 
 #include "content/runtime/HierarchyCleanup.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace vaylorn {
 
@@ -9,6 +10,27 @@ void PanelFrameView::Awake() {
     Listen(_state->IsUsingGamepad, [this](bool isOn) { _closeButton->Object().SetActive(!isOn); });
     // A storylet may not be left.
     Listen(_state->IsTitleMenuShown, [this](bool isPlayed) { _closeButton->SetInteractable(!isPlayed); });
+}
+
+void PanelFrameView::HugContent() {
+    _hugsContent = true;
+    Layout::Update();
+    RectTransform& rect = GetRectTransform();
+    // Rounded down, so that the contents surely fit.
+    const float lift = std::max(0.0f, std::floor(rect.OffsetMin().Y + SpareHeight()) - 1);
+    if (std::abs(lift - rect.OffsetMin().Y) <= 1) return;
+    rect.SetOffsetMin({rect.OffsetMin().X, lift});
+    Layout::Update();
+}
+
+float PanelFrameView::SpareHeight() const {
+    return _scroll->Viewport().Height() - _scroll->Content()->Height();
+}
+
+void PanelFrameView::LateUpdate() {
+    // Between a choice and its outcome the page would shrink, only to grow again.
+    const bool isWaiting = _state->IsSessionStarting && SpareHeight() > 0;
+    if (_hugsContent && !isWaiting) HugContent();
 }
 
 void PanelFrameView::ShowText(Label& label, std::string_view text) {

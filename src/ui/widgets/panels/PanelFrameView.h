@@ -37,10 +37,16 @@ public:
     CanvasGroup& Group() const { return *_group; }
     void SetAlpha(float alpha) { _group->SetAlpha(alpha); }
 
+    /// From now on it is no higher than its contents need.
+    void HugContent();
+
     void Awake() override;
+    void LateUpdate() override;
 
 private:
     static void ShowText(Label& label, std::string_view text);
+    /// Negative when the contents must scroll.
+    float SpareHeight() const;
 
     Ref<Label> _title;
     Ref<Label> _subtitle;
@@ -52,6 +58,7 @@ private:
     Ref<CanvasGroup> _group;
 
     IGameState* _state = nullptr;
+    bool _hugsContent = false;
 };
 
 }  // namespace vaylorn
