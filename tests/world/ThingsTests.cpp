@@ -332,6 +332,25 @@ TEST_F(MessageTest, AMessageFindsItsPlaceOrWaits) {
     EXPECT_FALSE(popup);
 }
 
+TEST_F(MessageTest, MessagesKeepClearOfEachOtherAndOfTheInstruments) {
+    const std::string words = "Her name is still on the stern, and nobody aboard will read it aloud.";
+    for (const float heading : {0.0f, 45.0f, 135.0f, 180.0f}) {
+        SCOPED_TRACE(heading);
+        SailTo({0, 0});
+        Sea.Resolve<IVesselProvider>().VesselTransform()->Angle = heading;
+        const Ref<WorldTextPopup> first = Queue().Show({words});
+        RunFrames(2);
+        const Ref<WorldTextPopup> second = Queue().Show({words});
+        ASSERT_TRUE(first && second);
+        const RectF one = first->Label->Bounds(), other = second->Label->Bounds();
+        EXPECT_GE(one.Y, -130);
+        EXPECT_LE(one.YMax(), 341);
+        const Vec2F apart = one.Center() - other.Center();
+        EXPECT_TRUE(std::abs(apart.X) > one.Width + 60 || std::abs(apart.Y) > one.Height + 20);
+        RunSeconds(25);
+    }
+}
+
 TEST_F(MessageTest, AWrittenTextIsReadOnce) {
     const Ref<DatedTextPopupTrigger> bottle =
         PlaceNew<DatedTextPopupTrigger>([](DatedTextPopupTrigger& trigger) {

@@ -9,6 +9,15 @@ namespace vaylorn {
 namespace {
 
 constexpr float anchorDistance = 300;
+// So far above and below the vessel no instrument, hint or prompt covers the sea.
+constexpr float clearAbove = 340;
+constexpr float clearBelow = 130;
+/// Between two texts, which would be read as one.
+constexpr Vec2F textGap = {70, 24};
+/// The shadow's edges are soft, so it is larger than the text: by a part, and by a margin.
+constexpr Vec2F shadowSpread = {1.25f, 1.55f};
+constexpr float shadowMargin = 24;
+constexpr float shadowDarkness = 0.78f;
 
 }  // namespace
 
@@ -47,10 +56,20 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
 }
 
 void WorldTextPopup::LateUpdate() {
-    if (!GoesAlong || !_anchor) return;
-    GetTransform().SetWorldPosition(_anchor->WorldPosition() + _offset);
-    // It waits with the game; beside a panel only half of it would be seen.
-    Label->SetEnabled(!_state->IsScreenOpen);
+    if (GoesAlong && _anchor) {
+        GetTransform().SetWorldPosition(_anchor->WorldPosition() + _offset);
+        // It waits with the game; beside a panel only half of it would be seen.
+        Label->SetEnabled(!_state->IsScreenOpen);
+    }
+    if (Shadow) FitShadow();
+}
+
+void WorldTextPopup::FitShadow() const {
+    Shadow->Tint.A = Label->IsEnabled() ? Label->Tint.A * shadowDarkness : 0;
+    const Vec2F text = Label->TextBounds().Size();
+    const Vec2F picture = Shadow->Sprite->Bounds().Size();
+    Shadow->GetTransform().Scale = {(text.X * shadowSpread.X + shadowMargin) / picture.X,
+                                    (text.Y * shadowSpread.Y + shadowMargin) / picture.Y, 1};
 }
 
 void WorldTextPopup::Hide() {
@@ -61,21 +80,29 @@ void WorldTextPopup::Hide() {
 
 std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const {
     const Vec3F from = anchor.WorldPosition();
+    const float halfHeight = Label->TextBounds().Size().Y / 2;
+    std::optional<Vec3F> amongInstruments;
     for (const Vec2F direction : {anchor.Up(), anchor.Right(), -anchor.Right()}) {
-        const Vec2F point = from.XY() + anchorDistance * direction;
-        if (IsFree(point)) return Vec3F(point, from.Z);
+        Vec2F offset = anchorDistance * direction;
+        if (GoesAlong) offset.Y = std::min(offset.Y, clearAbove - halfHeight);
+        if (!IsFree(from.XY() + offset)) continue;
+        const Vec3F place(from.XY() + offset, from.Z);
+        if (!GoesAlong || halfHeight - offset.Y <= clearBelow) return place;
+        if (!amongInstruments) amongInstruments = place;
     }
-    return std::nullopt;
+    return amongInstruments;
 }
 
 bool WorldTextPopup::IsFree(Vec2F point) const {
-    // Zones may lie there, other texts may not.
-    const auto isInTheWay = [this](const Ref<Collider>& other) {
-        if (!other->IsTrigger) return true;
+    // Zones may lie there. Solid things may not, and other texts not even close by.
+    const auto isSolid = [](const Ref<Collider>& other) { return !other->IsTrigger; };
+    const auto isText = [this](const Ref<Collider>& other) {
         const Ref<WorldTextPopup> text = other->Get<WorldTextPopup>();
         return text && text->Box == other && text != this;
     };
-    return std::ranges::none_of(Physics::OverlapBox(point, Label->Bounds().Size()), isInTheWay);
+    const Vec2F size = Label->Bounds().Size();
+    return std::ranges::none_of(Physics::OverlapBox(point, size), isSolid) &&
+           std::ranges::none_of(Physics::OverlapBox(point, size + 2 * textGap), isText);
 }
 
 Routine WorldTextPopup::FadeInAndOut() {

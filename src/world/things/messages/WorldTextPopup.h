@@ -4,6 +4,7 @@
 
 #include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/ui/graphics/WorldText.h"
 #include "state/IGameState.h"
 
@@ -12,11 +13,13 @@ namespace vaylorn {
 /// A text in the world that appears beside something, stays for a while and fades away.
 class WorldTextPopup : public Component {
 public:
-    FIELDS(Component, Label, Box, ShownColour, HiddenColour, GoesAlong)
+    FIELDS(Component, Label, Box, Shadow, ShownColour, HiddenColour, GoesAlong)
 
     Ref<WorldText> Label;
     /// As large as the text.
     Ref<BoxCollider> Box;
+    /// Optional. Lies under the text, which can then be read over a lit quay, or over another text.
+    Ref<SpriteRenderer> Shadow;
     Colour ShownColour = {0.87f, 0.87f, 0.87f, 1};
     Colour HiddenColour = {0.87f, 0.87f, 0.87f, 0};
     /// It keeps its place beside the anchor, so that it can be read under way.
@@ -39,6 +42,7 @@ private:
     std::optional<Vec3F> FindPosition(const Transform& anchor) const;
     /// The text fits there.
     bool IsFree(Vec2F point) const;
+    void FitShadow() const;
     Routine FadeInAndOut();
     Routine Fade(Colour from, Colour to);
 
