@@ -21,6 +21,9 @@ constexpr std::array<std::string_view, 21> gamepadButtons = {
     "Touchpad Button"};
 constexpr std::array<std::string_view, 6> gamepadAxes = {"Left Stick X",  "Left Stick Y", "Right Stick X",
                                                          "Right Stick Y", "Left Trigger", "Right Trigger"};
+/// X and Y are buttons too, on a gamepad.
+constexpr std::array<std::string_view, 4> stickLabels = {"Left Stick ↔", "Left Stick ↕", "Right Stick ↔",
+                                                         "Right Stick ↕"};
 
 template <class Element, size_t Count>
 std::optional<InputElement> FindIn(const std::array<std::string_view, Count>& names, std::string_view name) {
@@ -66,6 +69,8 @@ std::string InputElement::Name() const {
 }
 
 std::string InputElement::Label() const {
+    if (_device == DeviceKind::Gamepad && IsAxis() && Index() < stickLabels.size())
+        return NameIn(stickLabels, Index());
     if (_device != DeviceKind::Keyboard) return Name();
     const std::string label = SDL_GetKeyName(SDL_GetKeyFromScancode(static_cast<SDL_Scancode>(_number)));
     return label.empty() ? Name() : label;

@@ -39,7 +39,8 @@ void NoticePopupPresenter::ClearEntries() {
 }
 
 PromptPairView& NoticePopupPresenter::View() {
-    if (!_view) _view = CreateView<PromptPairView>(_mainView.PresenterViewRoot());
+    // With the hints, it lies under the menus and the picture of a passage.
+    if (!_view) _view = CreateView<PromptPairView>(_mainView.EntryListRoot());
     return *_view;
 }
 

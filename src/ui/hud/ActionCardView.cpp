@@ -51,8 +51,8 @@ void ActionCardView::Awake() {
 void ActionCardView::Setup(std::unique_ptr<Texture> portrait, const std::string& name) {
     _texture = std::move(portrait);
     _portrait->SetTexture(*_texture);
-    _captain = name;
-    _name->SetText(name);
+    _captain = name.empty() ? HudTexts::Get().Card.Nobody : name;
+    _name->SetText(_captain);
     RefreshTooltip();
 }
 

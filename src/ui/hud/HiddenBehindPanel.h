@@ -6,17 +6,19 @@
 
 namespace vaylorn {
 
-/// Fades its group away while the main panel is open, which covers a part of it.
+/// Fades its group away while a panel is open, which covers a part of it.
 class HiddenBehindPanel final : public Component {
 public:
-    FIELDS(Component, Group, FadeTime)
+    FIELDS(Component, Group, FadeTime, IsRightPanel)
 
     Ref<CanvasGroup> Group;
     float FadeTime = 0.2f;
+    /// Or else the main one.
+    bool IsRightPanel = false;
 
     void Construct(IGameState& state) { _state = &state; }
     void Update() override {
-        const bool isHidden = _state->IsMainLayerScreenOpen;
+        const bool isHidden = IsRightPanel ? _state->IsPopupLayerScreenOpen : _state->IsMainLayerScreenOpen;
         Group->SetAlpha(MoveTowards(Group->Alpha(), isHidden ? 0 : 1, Time::UnscaledDelta() / FadeTime));
         Group->SetBlocksRays(!isHidden);
     }

@@ -35,8 +35,10 @@ struct ButtonText : Described {
 
 /// The captain's card.
 struct CardTexts : Described {
-    FIELDS(Described, Level, Progress, Ahead, AtTop)
+    FIELDS(Described, Nobody, Level, Progress, Ahead, AtTop)
 
+    /// In place of a name, while the captain has none.
+    std::string Nobody;
     std::string Level;
     /// The level, and the experience towards the next one.
     std::string Progress;
@@ -59,11 +61,13 @@ struct RadialTexts : Described {
 /// What the HUD says: texts/Hud.
 class HudTexts final : public Asset {
 public:
-    FIELDS(Asset, Gauges, Buttons, ButtonKey, Card, Radial, OpenQuickMenu, OpenChart, EndOfHints)
+    FIELDS(Asset, Gauges, NearestPlace, Buttons, ButtonKey, Card, Radial, OpenQuickMenu, OpenChart,
+           EndOfHints)
 
     static const HudTexts& Get();
 
     GaugeTexts Gauges;
+    std::string NearestPlace;
     /// In the order of the bar.
     std::vector<ButtonText> Buttons;
     std::string ButtonKey;

@@ -27,7 +27,7 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     EXPECT_EQ(Value("Supplies"), "100");
     EXPECT_EQ(Value("Hull"), "15/15");
     EXPECT_EQ(Value("Company/Crew"), "15/15");
-    const std::string firstDay = TextOf("GaugeView/Where/Date");
+    const std::string firstDay = TextOf("GaugeView/Plate/Date");
 
     Voyage().BurnFuel(62.5f);  // a barrel and a quarter
     EXPECT_EQ(Value("Fuel"), "98");
@@ -45,7 +45,7 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     EXPECT_NEAR(Fill("Hull", "Trail"), 0.6, 0.01);
 
     RunFrames(900, 0.1f);  // a day and a half
-    EXPECT_NE(TextOf("GaugeView/Where/Date"), firstDay);
+    EXPECT_NE(TextOf("GaugeView/Plate/Date"), firstDay);
     EXPECT_EQ(Value("Supplies"), "98");
 }
 
@@ -69,11 +69,13 @@ TEST_F(InstrumentTest, MarkACaptainWhoIsOutOfFuel) {
     EXPECT_EQ(LevelOf(Known().OutOfFuel()), 0);
 }
 
-TEST_F(InstrumentTest, NameThePlaceOrElseTheWaters) {
+TEST_F(InstrumentTest, NameTheWatersAndTheNearestPlace) {
     Hud().Show();
-    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Tern Landing");
+    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "Nearest place: Tern Landing");
+    const Ref<GameObject> place = Shown("GaugeView/Where/Place");
     Hud().OnCellEntered(ChartCell());
-    EXPECT_EQ(TextOf("GaugeView/Where/Place"), "The Home Waters");
+    EXPECT_EQ(TextOf("GaugeView/Where/Waters"), "The Home Waters");
+    EXPECT_FALSE(place->IsActive());
 }
 
 TEST_F(InstrumentTest, LeaveTheStageToTheMainPanel) {

@@ -134,7 +134,8 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     EXPECT_EQ(Headings(), Texts());
     EXPECT_TRUE(panel.IsActive());
     const RectTransform& rect = *panel.Get<RectTransform>();
-    EXPECT_EQ(rect.Height(), 184) << "the latest one, in short";
+    const float latest = panel.GetInChildren<HintRowView>()->GetRectTransform().Height();
+    EXPECT_NEAR(rect.Height(), latest + 28, 1) << "the latest one alone, and all of it";
     Play("tap Right Stick Button\nframes 60\n");
     EXPECT_EQ(rect.Height(), 850);
     EXPECT_EQ(panel.GetAllInChildren<HintRowView>().size(), 2u);

@@ -225,7 +225,7 @@ TEST_F(DialogTest, TheNoticeStaysAwayWhileSomethingIsInItsWay) {
     State().IsSceneTransitionActive.Set(true);
     Notice().ShowPrompts("Dock", ActionId::Interact, "Harbour menu", ActionId::PortMenu);
     RunSeconds(0.5f);
-    const std::string view = "Notices/PromptPairView";
+    const std::string view = "Hints/PromptPairView";
     EXPECT_TRUE(Notice().IsShowing());
     EXPECT_EQ(AlphaOf(view), 0);
     State().IsSceneTransitionActive.Set(false);
@@ -248,7 +248,7 @@ TEST_F(DialogTest, TheNoticeListsWhatIsNeeded) {
     const HeldQualityViewModel needed =
         HeldQualityViewModel::FromAmount(amount, nullptr, Services.Resolve<QualityChangeText>());
     Notice().Show("Climb", ActionId::Interact, {needed, needed});
-    const Transform& entries = Find("Notices/PromptPairView/Entries").GetTransform();
+    const Transform& entries = Find("Hints/PromptPairView/Entries").GetTransform();
     ASSERT_EQ(entries.ChildCount(), 2u);
     EXPECT_TRUE(entries.Child(0).Object().IsActive());
     Notice().Show("Climb", ActionId::Interact, {});

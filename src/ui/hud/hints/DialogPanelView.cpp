@@ -1,6 +1,7 @@
 #include "ui/hud/hints/DialogPanelView.h"
 
 #include "engine/input/Gamepads.h"
+#include "engine/ui/layout/Layout.h"
 
 namespace vaylorn {
 
@@ -28,6 +29,14 @@ void DialogPanelView::ShowLatest(const Tutorial& hint) {
     SetActive(true);
     _preview->SetActive(true);
     _list->SetActive(false);
+    Layout::Update();
+    FitPreview();
+}
+
+void DialogPanelView::FitPreview() {
+    // No hint is cut off: below it there is as much room as above.
+    const RectTransform& preview = _preview->GetRectTransform();
+    CollapsedHeight = preview.Height() - 2 * preview.AnchoredPosition().Y;
     SetHeight(CollapsedHeight);
 }
 
@@ -79,6 +88,8 @@ void DialogPanelView::SetHeight(float height) {
 }
 
 void DialogPanelView::Update() {
+    // The size of its text may have been changed.
+    if (_preview->IsActive()) FitPreview();
     if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsPhotoModeActive) return;
     _growth ? Grow() : Scroll();
 }

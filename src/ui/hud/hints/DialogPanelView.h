@@ -20,6 +20,7 @@ public:
     float AnimationDuration = 0.4f;
     Curve AnimationCurve = Curve::EaseInOut();
     float Width = 530;
+    /// Follows the newest hint.
     float CollapsedHeight = 130;
     float ExpandedHeight = 850;
     float StickDeadZone = 0.25f;
@@ -46,6 +47,7 @@ private:
     };
 
     void ShowLatest(const Tutorial& hint);
+    void FitPreview();
     void OnQuickMenu(bool isOpen);
     void PopulateRows();
     void SetHeight(float height);

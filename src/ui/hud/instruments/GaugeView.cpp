@@ -2,6 +2,7 @@
 
 #include "narrative/text/Sentence.h"
 #include "presentation/audio/SoundSettings.h"
+#include "ui/UiHelpers.h"
 #include "ui/hud/HudTexts.h"
 
 namespace vaylorn {
@@ -90,6 +91,11 @@ void GaugeView::Update() {
     _shownTrend = trend;
     const size_t sign = static_cast<size_t>(trend - calmestTrend);
     _terrorTrend->SetText(sign < TerrorTrends.size() ? TerrorTrends[sign] : "");
+}
+
+void GaugeView::SetPlace(const std::string& waters, const std::string& place) {
+    _waters->SetText(waters);
+    UiHelpers::ShowOrHide(*_place, place.empty() ? "" : Sentence(HudTexts::Get().NearestPlace, {place}));
 }
 
 void GaugeView::SetGamepadHintHidden(bool isHidden) {

@@ -31,8 +31,8 @@ struct GaugeState {
 class GaugeView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _hull, _fuel, _supplies, _consumption, _terrorRow, _terrorMarker, _terror,
-           _terrorTrend, _tempo, _crewRow, _crew, _holdRow, _hold, _motion, _gamepadHint, _place, _date,
-           TerrorTrends)
+           _terrorTrend, _tempo, _crewRow, _crew, _holdRow, _hold, _motion, _gamepadHint, _waters, _place,
+           _date, TerrorTrends)
 
     /// The signs for terror that falls, stays and rises, faster and faster.
     std::vector<std::string> TerrorTrends;
@@ -46,7 +46,8 @@ public:
     ResourceGauge& Fuel() const { return *_fuel; }
     ResourceGauge& Supplies() const { return *_supplies; }
 
-    void SetPlace(const std::string& name) { _place->SetText(name); }
+    /// The region, and the place whose part of it the vessel is in; that may be far out of sight, or none.
+    void SetPlace(const std::string& waters, const std::string& place);
     void SetDate(const std::string& date) { _date->SetText(date); }
     /// With the gamepad: something on board is beyond the captain.
     void SetGamepadHintHidden(bool isHidden);
@@ -79,6 +80,7 @@ private:
     Ref<Label> _hold;
     Ref<Animator> _motion;
     Ref<GameObject> _gamepadHint;
+    Ref<Label> _waters;
     Ref<Label> _place;
     Ref<Label> _date;
 

@@ -106,9 +106,8 @@ void StatusHudPresenter::MarkFuel() const {
 
 void StatusHudPresenter::OnCellEntered(const ChartCell& cell) {
     if (!_gauges) return;
-    const std::string place = cell.Entry ? cell.Entry->ItemName : "";
     const std::string& region = _characters.Current()->ChartSet->CurrentRegionKey;
-    _gauges->SetPlace(place.empty() ? _regions.GetRegionLabel(region) : place);
+    _gauges->SetPlace(_regions.GetRegionLabel(region), cell.Entry ? cell.Entry->ItemName : "");
 }
 
 void StatusHudPresenter::NamedCue(const std::string& name) {
