@@ -8,7 +8,7 @@ namespace vaylorn {
 
 /// Which button a prompt shows, after what it is mostly for; the texts say what it does on each screen.
 enum class PromptKind {
-    Menu = 0,
+    Move = 0,
     RadialChoice = 1,
     Options = 2,
     TutorialStep = 3,
@@ -23,7 +23,7 @@ enum class PromptKind {
     NextTutorialStep = 17,
     PortMenu = 18
 };
-ENUM_NAMES(PromptKind, Menu, RadialChoice, Options, TutorialStep, PreviousTab, NextTab, SwapPanels,
+ENUM_NAMES(PromptKind, Move, RadialChoice, Options, TutorialStep, PreviousTab, NextTab, SwapPanels,
            RadialSelect, SecondAction, Back, OtherSection, Choose, NextTutorialStep, PortMenu)
 
 enum class PromptState { Enabled, Disabled, Hidden };

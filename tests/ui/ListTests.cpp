@@ -143,11 +143,11 @@ TEST_F(ListTest, APromptBarShowsWhatScreensOffer) {
     EXPECT_FALSE(bar.Show(PromptKind::Choose, "again"));
     EXPECT_EQ(shown(), "Choose Next ");
     EXPECT_TRUE(bar.IsShown(PromptKind::Back));
-    EXPECT_EQ(bar.GetState(PromptKind::Menu), PromptState::Hidden);
+    EXPECT_EQ(bar.GetState(PromptKind::Move), PromptState::Hidden);
 
     EXPECT_TRUE(bar.SetState(PromptKind::Back, PromptState::Enabled));
     EXPECT_FALSE(bar.SetState(PromptKind::Back, PromptState::Enabled));
-    EXPECT_FALSE(bar.SetText(PromptKind::Menu, "Menu"));
+    EXPECT_FALSE(bar.SetText(PromptKind::Move, "Move"));
     EXPECT_TRUE(bar.SetText(PromptKind::Choose, "Take"));
     EXPECT_EQ(shown(), "Take Back Next ");
     EXPECT_TRUE(bar.SetIconColor(PromptKind::Choose, {1, 0, 0, 1}));

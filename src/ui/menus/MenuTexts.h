@@ -22,14 +22,16 @@ struct KeyGroupText : Described {
 };
 
 struct PauseTexts : Described {
-    FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, Quit, SaveAndQuitQuestion, QuitQuestion,
-           Stay, SaveFailed)
+    FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, OnlyInPort, Quit, SaveAndQuitQuestion,
+           QuitQuestion, Stay, SaveFailed)
 
     std::string Title;
     std::string Resume;
     std::string Options;
     std::string Report;
     std::string SaveAndQuit;
+    /// Why it is switched off.
+    std::string OnlyInPort;
     std::string Quit;
     std::string SaveAndQuitQuestion;
     std::string QuitQuestion;

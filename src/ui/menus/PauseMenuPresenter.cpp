@@ -90,6 +90,7 @@ void PauseMenuPresenter::BuildMenu() {
         panel.AddButton(texts.Quit, [this, &texts] { Ask(texts.Quit, texts.QuitQuestion, false); });
     save.SetInteractable(canSave);
     quit.SetInteractable(!canSave);
+    if (!canSave) panel.SetNote(texts.OnlyInPort);
     rows.push_back({canSave ? save : quit});
     UiUtility::LinkRows(rows);
 

@@ -4,6 +4,7 @@
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/CreateView.h"
+#include "ui/UiHelpers.h"
 #include "ui/UiViewBase.h"
 
 namespace vaylorn {
@@ -11,11 +12,13 @@ namespace vaylorn {
 /// A menu in the middle of the screen: a title, rows of controls, and with the gamepad what its buttons do.
 class PromptedTextPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _text, _optionalPart, _rows, _prompts)
+    FIELDS(UiViewBase, _text, _optionalPart, _rows, _note, _prompts)
 
     void Construct(IGameState& state) { _state = &state; }
 
     void Setup(const std::string& text, bool keepOptionalPart);
+    /// Below the rows.
+    void SetNote(const std::string& text) { UiHelpers::ShowOrHide(*_note, text); }
     /// Whether it tells which button chooses, besides the one that goes back.
     void SetSecondaryPrompt(bool isShown);
 
@@ -31,6 +34,7 @@ private:
     Ref<Label> _text;
     Ref<GameObject> _optionalPart;
     Ref<GameObject> _rows;
+    Ref<Label> _note;
     Ref<ButtonPromptBar> _prompts;
 
     IGameState* _state = nullptr;

@@ -24,6 +24,9 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     SetText(_apply, texts.Controls.Apply);
     SetText(_reset, texts.Controls.Reset);
     SetText(_back, texts.Back);
+    _prompts->HideAll();
+    _prompts->Show(PromptKind::Choose, texts.Choose);
+    _prompts->Show(PromptKind::Back, texts.Back);
 
     // The preference is for playing with the gamepad only.
     if (!_state->IsUsingGamepad) _settings->SetPreferredControllerId("");
@@ -38,6 +41,7 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     Listen(_back->Clicked(), [this] { Back(); });
     Listen(_state->IsUsingGamepad, [this](bool isOn) {
         _back->Object().SetActive(!isOn);
+        _prompts->Object().SetActive(isOn);
         LinkControls();
         if (isOn) _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
     });

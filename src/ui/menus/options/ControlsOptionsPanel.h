@@ -4,6 +4,7 @@
 #include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameSettings.h"
 #include "state/IGameState.h"
+#include "ui/ButtonPromptBar.h"
 #include "ui/menus/options/InputMappingScreen.h"
 #include "ui/menus/options/OptionControlViews.h"
 #include "ui/screens/LinkedOptionCyclerView.h"
@@ -13,7 +14,7 @@ namespace vaylorn {
 /// The options page of the keys and buttons, and of the gamepad to play with.
 class ControlsOptionsPanel final : public UiViewBase, public IControllerStatusListener {
 public:
-    FIELDS(UiViewBase, _title, _gamepad, _usesGamepad, _apply, _keys, _reset, _back)
+    FIELDS(UiViewBase, _title, _gamepad, _usesGamepad, _apply, _keys, _reset, _back, _prompts)
 
     void Construct(IInputDeviceManager& devices, IGameState& state, IGameSettings& settings);
 
@@ -41,6 +42,7 @@ private:
     Ref<InputMappingScreen> _keys;
     Ref<Button> _reset;
     Ref<Button> _back;
+    Ref<ButtonPromptBar> _prompts;
 
     IInputDeviceManager* _devices = nullptr;
     IGameState* _state = nullptr;

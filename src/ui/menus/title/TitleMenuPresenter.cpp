@@ -123,7 +123,7 @@ void TitleMenuPresenter::ShowPrompts(const Ref<ButtonPromptBar>& bar, bool canCh
     bar->HideAll();
     if (!GameState().IsUsingGamepad) return;
     const PromptState state = canChoose ? PromptState::Enabled : PromptState::Disabled;
-    bar->Show(PromptKind::Menu, TitleTexts::Get().Select, state);
+    bar->Show(PromptKind::Move, TitleTexts::Get().Select, state);
     bar->Show(PromptKind::Choose, TitleTexts::Get().Choose, state);
     if (hasBack) bar->Show(PromptKind::Back, TitleTexts::Get().Back);
     bar->RebuildLayout();
