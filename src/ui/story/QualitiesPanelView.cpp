@@ -21,6 +21,12 @@ bool IsPlain(const QualityViewModel& change) {
            change.QualityCategory != Categories::JournalEntry && change.MilestoneQualityId == 0;
 }
 
+/// What is told in words alone has no sum beside it.
+bool IsCounted(const QualityViewModel& change) {
+    return change.NewLevel != change.PreviousLevel &&
+           change.Text.find_first_of("0123456789") != std::string::npos;
+}
+
 }  // namespace
 
 void QualitiesPanelView::Populate(const std::string& title, const std::string& description,
@@ -83,7 +89,7 @@ void QualitiesPanelView::AddFacet(const QualityViewModel& change) {
 void QualitiesPanelView::AddItem(Transform& section, const QualityViewModel& change) {
     auto& item = CreateView<ChangeLineView>(section);
     item.Setup(ResourceLoader::Load(change.LevelCaption, SpriteKind::Icon), change.Text);
-    if (IsPlain(change) && change.NewLevel != change.PreviousLevel) {
+    if (IsPlain(change) && IsCounted(change)) {
         // It brings the icon along.
         item.HideIcon();
         auto& amount = CreateView<QualityChangeItemView>(item.GetTransform());
