@@ -217,6 +217,16 @@ TEST_F(SessionStoreTest, APassingReadErrorCostsNothing) {
     EXPECT_EQ(MoneyOf("voyage-1"), 200);
 }
 
+TEST_F(SessionStoreTest, AChartThatWasMissingTakesThePlaceOfItsRegion) {
+    JsonNode state = JsonNode::parse(Sessions.SnapshotSession(*Ida));
+    state["ChartSet"]["Charts"].erase(1);
+    WriteState("voyage-1", "state", state.dump());
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    std::vector<std::string> keys;
+    for (const Shared<RegionChart>& chart : loaded->ChartSet->Charts) keys.push_back(chart->Key);
+    EXPECT_THAT(keys, testing::ElementsAre("R0", "R1", "R2", "R3"));
+}
+
 TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
     WriteState("voyage-1", "state", R"({"Name": "Ida", "Future": [1],
         "Qualities": [{"Quality": {"Id": 999999}, "Amount": 3}, {"Quality": {"Id": 131137}, "Amount": 7}],

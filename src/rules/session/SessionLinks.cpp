@@ -149,13 +149,17 @@ void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
 void SessionLinker::RelinkCharts(ChartRingData& charts) {
     // The game may have other regions than when the session was stored.
     const std::vector<Ref<RegionData>>& regions = _regions.GetAllRegionData();
-    charts.Charts.RemoveWhere([&](const Shared<RegionChart>& chart) {
-        return std::ranges::none_of(regions,
-                                    [&](const Ref<RegionData>& region) { return region->Key == chart->Key; });
-    });
+    const auto placeOf = [&](const Shared<RegionChart>& chart) {
+        return std::ranges::find(regions, chart->Key,
+                                 [](const Ref<RegionData>& region) { return region->Key; });
+    };
+    charts.Charts.RemoveWhere(
+        [&](const Shared<RegionChart>& chart) { return placeOf(chart) == regions.end(); });
     for (const Ref<RegionData>& region : regions) {
         if (!charts.FindChartByKey(region->Key)) charts.AddChart(*region, _configuration);
     }
+    // The chart screen finds a region and its chart by the same number.
+    std::ranges::stable_sort(charts.Charts.Items(), {}, placeOf);
     for (size_t i = 0; i < charts.Charts.Count(); ++i) {
         const std::string key = charts.Charts[i]->Key;
         const Ref<RegionData> region = _regions.GetRegionData(*charts.Charts[i]);
