@@ -60,6 +60,9 @@ void BugReportPresenter::Open(const Ref<IReportSourceView>& source) {
     if (!_form || _step != Step::Closed) return;
     _step = Step::Capturing;
     IGameState& state = GameState();
+    // The quick menu goes with the gamepad. It must give back the input and the clock before the form takes
+    // them.
+    if (state.IsRadialMenuOpen) _devices.DeactivateGamepadMode(false);
     state.IsPhotoModeActive.Set(true);
     _previousSelection = UiSelection::GetSelected();
     _previousTimeScale = Time::Scale();
