@@ -28,7 +28,8 @@ void SuggestionListView::OnQueryChanged(const std::string& text) {
     }
     if (!_createRow) return Log::Error("the list " + Object().Name + " has nothing to suggest yet");
 
-    last&& query.find(*last) != std::string::npos ? NarrowRows(query) : RebuildRows(query);
+    const bool extendsLast = last && query.find(*last) != std::string::npos;
+    extendsLast ? NarrowRows(query) : RebuildRows(query);
     _lastQuery = query;
     const size_t rows = _content->ChildCount();
     _content->SetSize({_content->Size().X, static_cast<float>(rows) * RowHeight});
