@@ -52,7 +52,8 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
     });
     Listen(_state->IsVesselDocked, [this](bool isDocked) { _handle->SetActive(isDocked); });
     Listen(_input->ActionEvents(ActionId::NextTab), [this] {
-        if (!_isOpen) return;
+        // On the chart the same key leads to the next region.
+        if (!_isOpen || _state->IsChartOpen) return;
         ShowSection(!_isFirstShown, true);
         _tabs->SetSectionWithSound(_isFirstShown);
     });
