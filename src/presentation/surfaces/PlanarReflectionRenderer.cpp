@@ -1,5 +1,6 @@
 #include "presentation/surfaces/PlanarReflectionRenderer.h"
 
+#include "engine/base/Scratch.h"
 #include "engine/objects/World.h"
 #include "engine/render/Rendering.h"
 #include "engine/time/Time.h"
@@ -36,7 +37,7 @@ private:
     Painter& _target;
     Vec2F _size;
     Vec2F _scale;
-    std::vector<Vertex> _vertices;
+    Scratch<Vertex> _vertices;
 };
 
 }  // namespace
