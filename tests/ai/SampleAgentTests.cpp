@@ -5,9 +5,10 @@
 #include "ai/weapons/CountdownTimer.h"
 #include "presentation/animation/DockingAnimatorDriver.h"
 #include "support/BlankChart.h"
-#include "support/QuietScreens.h"
 #include "support/NoOutfitting.h"
+#include "support/QuietScreens.h"
 #include "support/Summons.h"
+#include "support/UiTest.h"
 #include "world/things/Discovery.h"
 
 namespace vaylorn {
@@ -19,6 +20,7 @@ class SampleAgentTest : public AgentTest {
 protected:
     SampleAgentTest() {
         Services.Bind<NoOutfitting>().As<ISecondaryMenu>();
+        Services.Bind<NoServices>().As<IDialogService>();
         Services.Bind<Summons>().As<IEventScreen>();
         Services.Bind<BlankChart>().As<IChartPresenter>();
         Services.Bind<QuietScreens>().As<INoticePopup, IVesselCueSink>();

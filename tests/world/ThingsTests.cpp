@@ -344,6 +344,7 @@ TEST_F(MessageTest, MessagesKeepClearOfEachOtherAndOfTheInstruments) {
         ASSERT_TRUE(first && second);
         const RectF one = first->Label->Bounds(), other = second->Label->Bounds();
         EXPECT_GE(one.Y, -130);
+        EXPECT_GE(other.Y, -130);
         EXPECT_LE(one.YMax(), 341);
         const Vec2F apart = one.Center() - other.Center();
         EXPECT_TRUE(std::abs(apart.X) > one.Width + 60 || std::abs(apart.Y) > one.Height + 20);

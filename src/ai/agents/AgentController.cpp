@@ -207,7 +207,7 @@ Ref<GameObject> AgentController::NearestOtherAgent() const {
     for (const Ref<AgentMovementBase>& agent : NavigationGraph->Agents) {
         if (!agent || agent == this) continue;
         const float distance = SquaredDistance(agent->GetTransform().WorldPosition().XY(), place);
-        if (distance >= best) continue;
+        if (distance > best) continue;
         best = distance;
         nearest = agent->Object();
     }

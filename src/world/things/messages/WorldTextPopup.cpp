@@ -9,6 +9,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float anchorDistance = 300;
+/// To the left or right, with room for a vessel that lies across the screen.
+constexpr float levelDistance = 380;
 // So far above and below the vessel no instrument, hint or prompt covers the sea.
 constexpr float clearAbove = 340;
 constexpr float clearBelow = 130;
@@ -89,6 +91,12 @@ std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const
         const Vec3F place(from.XY() + offset, from.Z);
         if (!GoesAlong || halfHeight - offset.Y <= clearBelow) return place;
         if (!amongInstruments) amongInstruments = place;
+    }
+    if (!amongInstruments) return std::nullopt;
+    // Level with the vessel it can be read, whichever way she heads.
+    for (const float side : {-1.0f, 1.0f}) {
+        const Vec2F point = from.XY() + Vec2F{side * levelDistance, 0};
+        if (IsFree(point)) return Vec3F(point, from.Z);
     }
     return amongInstruments;
 }
