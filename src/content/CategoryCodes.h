@@ -21,7 +21,7 @@ inline constexpr int32_t Journal = 35000;
 /// The steps of a story in the journal.
 inline constexpr int32_t JournalEntry = 40000;
 // The slots of a ship, and what fits into them.
-inline constexpr int32_t HullFitting = 70004, Engine = 70005, Bridge = 70006;
+inline constexpr int32_t EngineRoom = 70004, Plating = 70005, Bridge = 70006;
 inline constexpr int32_t LightWeapon = 70007, HeavyWeapon = 70008, Scout = 70009, SpecialFitting = 70010;
 }  // namespace Categories
 
@@ -57,7 +57,7 @@ public:
     static bool IsInSetOfEighteen(int32_t code);
     /// The slots of a ship, each named by a category.
     static constexpr bool IsSlotKind(int32_t code) {
-        return code >= Categories::HullFitting && code <= Categories::SpecialFitting;
+        return code >= Categories::EngineRoom && code <= Categories::SpecialFitting;
     }
     /// False for milestones, whose levels are told in words.
     static bool IsNotInSetOfFourC(int32_t code);

@@ -14,7 +14,7 @@ struct KindCount {
     int32_t Kind, Count;
 };
 constexpr KindCount triples[] = {
-    {Categories::Bridge, 3}, {Categories::HullFitting, 3}, {Categories::Engine, 3}};
+    {Categories::Bridge, 3}, {Categories::EngineRoom, 3}, {Categories::Plating, 3}};
 
 bool IsPaired(int32_t kind) { return kind == lightWeapon || kind == anyWeapon; }
 
@@ -117,7 +117,7 @@ void EquipmentSlotController::Initialize() {
     }
     for (const Shared<EquipmentSlot>& slot : character->EquipmentSlots) slot->IsAvailable = true;
     for (const int32_t kind :
-         {anyWeapon, lightWeapon, Categories::Bridge, Categories::HullFitting, Categories::Engine})
+         {anyWeapon, lightWeapon, Categories::Bridge, Categories::EngineRoom, Categories::Plating})
         AdjustSlotsOfKind(kind);
 }
 

@@ -16,8 +16,8 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t comparedSlots[] = {Categories::LightWeapon, Categories::HeavyWeapon, Categories::Engine,
-                                     Categories::HullFitting, Categories::Bridge};
+constexpr int32_t comparedSlots[] = {Categories::LightWeapon, Categories::HeavyWeapon, Categories::Plating,
+                                     Categories::EngineRoom, Categories::Bridge};
 
 }  // namespace
 

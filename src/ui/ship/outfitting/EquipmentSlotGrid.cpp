@@ -13,7 +13,7 @@ constexpr size_t lineLength = 5;
 /// Behind the template and the first slot, so that a line keeps both its ends.
 constexpr size_t gapIndex = 2;
 /// After the weapons; the slots of each kind stay together.
-constexpr int32_t otherKinds[] = {Categories::Engine, Categories::Bridge, Categories::HullFitting,
+constexpr int32_t otherKinds[] = {Categories::Plating, Categories::Bridge, Categories::EngineRoom,
                                   Categories::Scout, Categories::SpecialFitting};
 
 }  // namespace
