@@ -113,9 +113,14 @@ Shared<Quality> QualityNamed(Container& services, const std::string& name) {
 
 Ref<Transform> FindThing(const std::string& path, bool alsoHidden = false) {
     for (const Ref<Transform>& thing : World::Get().FindAll<Transform>(alsoHidden)) {
-        if (("/" + thing->Object().Path()).ends_with("/" + path)) return thing;
+        if (thing->Object().PathEndsWith(path)) return thing;
     }
     return nullptr;
+}
+
+Ref<Transform> FindShownOrHiddenThing(const std::string& path) {
+    const Ref<Transform> shown = FindThing(path);
+    return shown ? shown : FindThing(path, true);
 }
 
 bool HasLevel(Container& services, std::string line) {
@@ -178,7 +183,7 @@ void MoveVessel(Transform& vessel, std::string line) {
     if (const std::optional<int32_t> x = ParseInt(line)) {
         vessel.SetWorldPosition(Vec2F{static_cast<float>(*x), middle});
         vessel.SetWorldAngle(last);
-    } else if (const Ref<Transform> thing = FindThing(line, !FindThing(line))) {
+    } else if (const Ref<Transform> thing = FindShownOrHiddenThing(line)) {
         vessel.SetWorldPosition(thing->WorldPosition().XY() + thing->Right() * middle + thing->Up() * last);
         vessel.SetWorldAngle(thing->WorldAngle());
     } else {

@@ -26,6 +26,8 @@ public:
     Ref<Scene> GetScene() const;
     /// "Title/Panel/List": the scene and the way down.
     std::string Path() const;
+    /// By whole names: "Panel/List", but not "nel/List".
+    bool PathEndsWith(const std::string& end) const { return ("/" + Path()).ends_with("/" + end); }
 
     /// The object's own switch.
     bool IsActiveSelf() const { return _isActiveSelf; }

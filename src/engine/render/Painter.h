@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 
@@ -18,6 +19,11 @@ struct Vertex {
     Vec2F TexturePosition;
     Colour Tint;
 };
+
+/// Blended in, what lies between them would not be seen.
+inline bool AreClear(std::span<const Vertex> vertices) {
+    return std::ranges::all_of(vertices, [](const Vertex& vertex) { return vertex.Tint.A <= 0; });
+}
 
 /// Draws on the screen or into a picture. Everything that is seen ends here, whether there is a window or
 /// not.

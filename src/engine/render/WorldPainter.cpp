@@ -1,7 +1,5 @@
 #include "engine/render/WorldPainter.h"
 
-#include <algorithm>
-
 namespace vaylorn {
 
 namespace {
@@ -19,8 +17,7 @@ WorldPainter::WorldPainter(Painter& target, const Affine2F& toPixels) : _target(
 void WorldPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                                  std::span<const int32_t> indices, BlendMode blend) {
     // What has faded out costs the display card as much as ever.
-    const auto isClear = [](const Vertex& vertex) { return vertex.Tint.A <= 0; };
-    if (blend != BlendMode::None && std::ranges::all_of(vertices, isClear)) return;
+    if (blend != BlendMode::None && AreClear(vertices)) return;
     if (texture != _texture || blend != _blend || _vertices.size() >= largestBatch) Flush();
     _texture = texture;
     _blend = blend;

@@ -16,6 +16,12 @@ public:
     /// Whether the pointer meets the objects, or what is behind them.
     bool BlocksRays() const { return _blocksRays; }
     void SetBlocksRays(bool blocksRays) { _blocksRays = blocksRays; }
+    /// Wholly seen and usable, or neither.
+    void SetShown(bool isShown) {
+        SetAlpha(isShown ? 1 : 0);
+        SetBlocksRays(isShown);
+        SetInteractable(isShown);
+    }
 
     /// Whether all groups from an object upwards are interactable.
     static bool AllowsInput(const GameObject& object);

@@ -37,7 +37,7 @@ void CanvasPainter::AddRect(const ShownState& state, const Texture* texture, con
 
 void CanvasPainter::AddPolygon(const Texture* texture, std::span<const Vertex> corners) {
     // Much that only catches the pointer covers the whole screen.
-    if (std::ranges::all_of(corners, [](const Vertex& corner) { return corner.Tint.A <= 0; })) return;
+    if (AreClear(corners)) return;
     if (texture != _texture) Flush();
     _texture = texture;
     const auto first = static_cast<int32_t>(_vertices.size());

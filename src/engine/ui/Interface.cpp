@@ -27,10 +27,6 @@ namespace vaylorn {
 
 namespace {
 
-bool HasPathEnd(const GameObject& object, const std::string& path) {
-    return ("/" + object.Path()).ends_with("/" + path);
-}
-
 std::optional<Vec2F> MiddleOf(const RectTransform& rect) {
     const Ref<Canvas> canvas = rect.Object().GetInParents<Canvas>();
     if (!canvas) return std::nullopt;
@@ -40,7 +36,7 @@ std::optional<Vec2F> MiddleOf(const RectTransform& rect) {
 /// The middle of the first active object whose path ends like that.
 std::optional<Vec2F> FindObject(const std::string& path) {
     for (const Ref<RectTransform>& rect : World::Get().FindAll<RectTransform>()) {
-        if (!HasPathEnd(rect->Object(), path)) continue;
+        if (!rect->Object().PathEndsWith(path)) continue;
         if (const std::optional<Vec2F> middle = MiddleOf(*rect)) return middle;
     }
     return std::nullopt;
@@ -78,7 +74,7 @@ bool IsWritten(const std::string& words) {
 bool IsSelected(const std::string& name) {
     const Ref<GameObject> selected = EventSystem::Get().Selected();
     if (!selected) return false;
-    return HasPathEnd(*selected, name) ||
+    return selected->PathEndsWith(name) ||
            std::ranges::any_of(selected->GetAllInChildren<Label>(),
                                [&](const Ref<Label>& label) { return ShownText(*label) == name; });
 }

@@ -55,9 +55,7 @@ void SuggestionListView::Pick(std::string_view text) {
 }
 
 void SuggestionListView::SetShown(bool isShown) {
-    _group->SetAlpha(isShown ? 1 : 0);
-    _group->SetBlocksRays(isShown);
-    _group->SetInteractable(isShown);
+    _group->SetShown(isShown);
     _isShown = isShown;
     _visibilityChanged.Send(isShown);
 }

@@ -105,9 +105,9 @@ void PlayerVesselSystems::Detach(const Ref<DockPoint>& dock) {
 void PlayerVesselSystems::ClearAttachFlag() {
     GameState().IsVesselObjectAttached = false;
     Detach(nullptr);
+    if (std::exchange(_isArriving, false)) return FinishArrival();
     // They were put away for the passage.
     _services->Instruments.Show();
-    if (std::exchange(_isArriving, false)) FinishArrival();
 }
 
 Ref<CameraZoomRig> PlayerVesselSystems::CameraRig() {

@@ -97,11 +97,9 @@ TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
     std::filesystem::create_directories(session / "state-next.json/in the way");
 
     const LogCapture log;
-    const std::string parts = "play " + std::filesystem::absolute("tests/runs/parts/").string();
-    Play("grant Quiet Watch 1\n" + parts + "gate-at-home\n" + parts + "to-the-slack\n");
-    Play(
-        "wait 1 text could not be saved\ntap Return\nwait 60 no flag IsDialogOpen\nwait 1 no flag "
-        "IsPaused\n");
+    PlayVoyage("grant Quiet Watch 1\nplay @gate-at-home\nplay @to-the-slack\n");
+    Play("wait 1 text could not be saved\ntap Return\n");
+    Play("wait 60 no flag IsDialogOpen\nwait 1 no flag IsPaused\n");
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
 }
 

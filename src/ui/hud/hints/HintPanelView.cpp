@@ -13,9 +13,7 @@ void HintPanelView::StandBesideRightPanel(bool isOpen) {
 void HintPanelView::LateUpdate() {
     // Two open panels leave no place where it would cover nothing.
     const bool hasRoom = !_state->IsMainLayerScreenOpen || !_state->IsPopupLayerScreenOpen;
-    _group->SetAlpha(hasRoom ? 1 : 0);
-    _group->SetBlocksRays(hasRoom);
-    _group->SetInteractable(hasRoom);
+    _group->SetShown(hasRoom);
 
     if (RowParent().ChildCount() == 0) return;
     RectTransform& rect = GetRectTransform();
