@@ -12,7 +12,7 @@ namespace {
 Routine ReturnToTitle(IGameState* state, IDialogService* dialogs) {
     LeaveWorld(*state);
     EnterScene(SceneNames::Title);
-    while (!state->IsLoading) co_yield NextFrame();
+    while (!state->IsTitleActive) co_yield NextFrame();
     dialogs->ShowMessage("", VoyageTexts::Get().EntryProblem);
 }
 
@@ -41,8 +41,8 @@ void SceneTransitionController::Start() {
         Log::Error("there is nobody to enter the world");
         return EnterScene(SceneNames::Title);
     }
-    _state->IsAgentActive = false;
-    _state->IsArrivalPlacementActive = character->HasQuality(_known->PrologueRuns());
+    _state->IsStandaloneScene = false;
+    _state->IsPrologue = character->HasQuality(_known->PrologueRuns());
     if (!Guarded("entering the world", [&] { Setup(*character); })) {
         RunRoutine(ReturnToTitle(_state, _dialogs), nullptr, "returning to the title");
         return;
@@ -59,7 +59,7 @@ void SceneTransitionController::Setup(CharacterEquipmentModel& character) {
     World::Get().SetActiveScene(*Object().GetScene());
     ChartRingData& charts = *character.ChartSet;
     RepairStoredPlace(charts);
-    _cells->Initialize(_state->IsArrivalPlacementActive);
+    _cells->Initialize(_state->IsPrologue);
     _hud->OnCellEntered(charts.GetCell());
     _world->BeginWorld();
     PlaceVessel(character);
@@ -79,7 +79,7 @@ void SceneTransitionController::PlaceVessel(CharacterEquipmentModel& character) 
     const bool arrives = _state->IsArrivalPending;
     const ChartRingData& charts = *character.ChartSet;
     if (!charts.CurrentSceneName.empty() || charts.CurrentRegionKey != ChartRingData::DefaultRegionKey) {
-        if (arrives) _state->IsTitleMenuShown.Set(false);
+        if (arrives) _state->IsInStorylet.Set(false);
         if (arrives) _state->IsVesselDocked.Set(false);
         // The dock of that name takes the vessel when its scene has come; without one it is put near the
         // middle of its region.

@@ -5,8 +5,8 @@
 namespace vaylorn {
 
 bool WorldDriver::IsHeld() const {
-    return _state->IsScreenOpen || _state->IsAnythingBlocking() || _state->IsBranchTaken ||
-           _state->IsFrontEndPanelOpen || _state->IsLoading;
+    return _state->IsScreenOpen || _state->IsAnythingBlocking() || _state->IsCharacterCreationOpen ||
+           _state->IsIntroShowing || _state->IsTitleActive;
 }
 
 void WorldDriver::LateUpdate() {

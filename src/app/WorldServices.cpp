@@ -70,7 +70,7 @@ void WorldServices::WelcomeVessel() {
 
 void WorldServices::OnRegionLoaded() {
     if (!_services.Resolve<IVesselProvider>().VesselTransform()) SpawnLostVessel();
-    if (_state.IsArrivalPlacementActive) Call(&IChartCellTracker::Activate);
+    if (_state.IsPrologue) Call(&IChartCellTracker::Activate);
 }
 
 /// No dock has the name of the place where the character was stored.
@@ -81,7 +81,7 @@ void WorldServices::SpawnLostVessel() {
         _services.Resolve<IRegionDataLookup>().GetRegionData(*character->ChartSet->FindChart());
     _services.Resolve<IVesselProvider>().SpawnVessel(configuration.VesselStartPosition, 0);
     if (!ChartGeometry::IsInsideRegion(configuration.VesselStartPosition, *region, 0)) {
-        _services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(configuration.TutorialRangeB);
+        _services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(configuration.ArrivalDistance);
     }
     WelcomeVessel();
 }
@@ -100,11 +100,11 @@ void WorldServices::Stop() {
     Call(&IScreenStack::Reset);
     Call(&IChartDiscoveryService::Reset);
     // A storylet that was left in the middle must not block the next game.
-    _state.IsTitleMenuShown.Set(false);
-    _state.IsSessionStarting.Set(false);
+    _state.IsInStorylet.Set(false);
+    _state.IsStoryletTransitionRunning.Set(false);
     _state.IsVesselDocked.Set(false);
-    _state.IsTitleMenuWaiting = _state.IsSelectionPopupPending = _state.IsVesselObjectAttached =
-        _state.IsWorldHeldByMenu = false;
+    _state.IsFollowUpPending = _state.IsStoryFadingOut = _state.IsVesselObjectAttached =
+        _state.IsExchangePending = false;
 }
 
 }  // namespace vaylorn

@@ -12,7 +12,7 @@ class WorldServices final : public Tracked, public IActivationGate {
 public:
     WorldServices(Container& services, IGameState& state) : _services(services), _state(state) {}
 
-    bool IsOpen() const override { return _isRunning || _state.IsAgentActive; }
+    bool IsOpen() const override { return _isRunning || _state.IsStandaloneScene; }
     /// With the game scene; all ends with the next change of scenes.
     void BeginWorld();
     void WelcomeVessel() override;

@@ -29,7 +29,7 @@ constexpr const char* sessionKey = "scene-trial";
 
 void WorldSetupCoordinator::Setup(const std::string& scene) {
     Log::Info("the scene " + scene + " runs on its own");
-    _state.HasShownTitleIntro = _state.IsAgentActive = true;
+    _state.HasShownTitleIntro = _state.IsStandaloneScene = true;
     CreateCaptain();
     _arrival = World::Get().SceneLoaded().Subscribe([this, scene](const Ref<Scene>& loaded) {
         if (loaded->Name == scene) BeginWorld(*loaded);

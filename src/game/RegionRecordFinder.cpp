@@ -62,7 +62,7 @@ Ref<SceneData> RegionRecordFinder::GetSceneData(const Shared<ChartEntryInfo>& en
         return nullptr;
     }
     const Ref<RegionData> region =
-        _state.IsAgentActive ? FindRegionContaining(entry->ItemKey) : GetRegionData(*entry->Cell->Chart);
+        _state.IsStandaloneScene ? FindRegionContaining(entry->ItemKey) : GetRegionData(*entry->Cell->Chart);
     if (region) {
         for (const Ref<SceneData>& item : region->AllItems()) {
             if (item && item->Key == entry->ItemKey) return item;

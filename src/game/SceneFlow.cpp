@@ -50,7 +50,7 @@ void LeaveWorld(IGameState& state) {
 
 void LoadFollowOnScene(IGameState& state) {
     Load(SceneNames::FollowOn);
-    state.IsLoading = false;
+    state.IsTitleActive = false;
 }
 
 }  // namespace vaylorn

@@ -17,9 +17,9 @@ void GameStateModel::FollowScreens() {
 }
 
 bool GameStateModel::IsAnythingBlocking() const {
-    return IsMainLayerScreenOpen || IsPopupLayerScreenOpen || IsRowListOpen || IsChartOpen ||
-           IsScreenInputPassthrough || IsPhotoModeActive || IsFrontEndScreenShown || IsDialogOpen ||
-           IsItemGridOpen || IsRadialMenuOpen;
+    return IsMainPanelOpen || IsOverlayPanelOpen || IsUpgradeScreenOpen || IsChartOpen ||
+           IsDeveloperMenuOpen || IsBugReportOpen || IsDiscardScreenOpen || IsDialogOpen || IsPauseMenuOpen ||
+           IsRadialMenuOpen;
 }
 
 void GameStateModel::Pause() {
@@ -34,22 +34,22 @@ void GameStateModel::Resume() {
 
 void GameStateModel::Reset() {
     for (bool* flag :
-         {&IsLoading, &IsMainLayerScreenOpen, &IsButtonPopupOpen, &IsTitlePanelOpen, &IsEventScreenActive,
-          &IsMenuPanelOpen, &IsPopupPanelOpen, &IsDialogOpen, &IsSceneInputLocked, &IsSelectionPopupPending,
-          &IsFrontEndPanelOpen, &IsBranchTaken, &IsDetailPanelOpen, &IsArrivalPending,
-          &IsScreenTransitionRunning, &IsVesselObjectAttached, &IsSelectionHeld, &IsSceneExitPending}) {
+         {&IsTitleActive, &IsMainPanelOpen, &IsBannerShown, &IsTitlePanelOpen, &IsTransferScreenOpen,
+          &IsMenuFlowBusy, &IsMessagePopupOpen, &IsDialogOpen, &IsSceneInputLocked, &IsStoryFadingOut,
+          &IsIntroShowing, &IsCharacterCreationOpen, &IsFirstUpgradeDue, &IsArrivalPending,
+          &IsScreenTransitionRunning, &IsVesselObjectAttached, &IsBackHeld, &IsSceneExitPending}) {
         *flag = false;
     }
-    IsScreenInputPassthrough = false;
-    IsPopupLayerScreenOpen = false;
+    IsDeveloperMenuOpen = false;
+    IsOverlayPanelOpen = false;
 }
 
 void GameStateModel::Reinitialise() {
     for (ReactiveProperty<bool>* flag :
-         {&IsSelectionListOpen, &IsChartOpen, &IsItemGridOpen, &IsPhotoModeActive, &IsFrontEndScreenShown,
-          &IsRowListOpen, &IsRadialMenuOpen, &IsPopupLayerScreenShown, &IsSceneTransitionActive,
-          &IsRegionLoading, &IsScreenOpen, &IsVesselDocked, &IsVesselModeLocked, &IsTitleMenuShown,
-          &IsChartHintSeen, &IsSessionStarting}) {
+         {&IsPopupListOpen, &IsChartOpen, &IsPauseMenuOpen, &IsBugReportOpen, &IsDiscardScreenOpen,
+          &IsUpgradeScreenOpen, &IsRadialMenuOpen, &IsOverlayPanelShown, &IsSceneTransitionActive,
+          &IsRegionLoading, &IsScreenOpen, &IsVesselDocked, &IsOverdriveBlocked, &IsInStorylet,
+          &IsChartHintSeen, &IsStoryletTransitionRunning}) {
         flag->Renew(false);
     }
     IsUsingGamepad.Renew(IsUsingGamepad.Get());

@@ -20,10 +20,10 @@ Gate Gate::Without(const Gate& other) const {
 
 const Gate& Gate::OfPanels() {
     static const Gate gate = {
-        &IGameState::IsScreenTransitionRunning, &IGameState::IsButtonPopupOpen,
-        &IGameState::IsScreenInputPassthrough,  &IGameState::IsPhotoModeActive,
+        &IGameState::IsScreenTransitionRunning, &IGameState::IsBannerShown,
+        &IGameState::IsDeveloperMenuOpen,       &IGameState::IsBugReportOpen,
         &IGameState::IsVesselObjectAttached,    &IGameState::IsRegionLoading,
-        &IGameState::IsSceneTransitionActive,   &IGameState::IsLoading,
+        &IGameState::IsSceneTransitionActive,   &IGameState::IsTitleActive,
         &IGameState::IsTitlePanelOpen,
     };
     return gate;
@@ -32,12 +32,17 @@ const Gate& Gate::OfPanels() {
 const Gate& Gate::OfScreens() {
     static const Gate gate =
         Gate{
-            &IGameState::IsBranchTaken,         &IGameState::IsRowListOpen,
-            &IGameState::IsChartOpen,           &IGameState::IsSceneInputLocked,
-            &IGameState::IsFrontEndScreenShown, &IGameState::IsFrontEndPanelOpen,
-            &IGameState::IsDialogOpen,          &IGameState::IsItemGridOpen,
-            &IGameState::IsRadialMenuOpen,      &IGameState::IsSelectionPopupPending,
-            &IGameState::IsMenuPanelOpen,
+            &IGameState::IsCharacterCreationOpen,
+            &IGameState::IsUpgradeScreenOpen,
+            &IGameState::IsChartOpen,
+            &IGameState::IsSceneInputLocked,
+            &IGameState::IsDiscardScreenOpen,
+            &IGameState::IsIntroShowing,
+            &IGameState::IsDialogOpen,
+            &IGameState::IsPauseMenuOpen,
+            &IGameState::IsRadialMenuOpen,
+            &IGameState::IsStoryFadingOut,
+            &IGameState::IsMenuFlowBusy,
         }
             .With(OfPanels());
     return gate;

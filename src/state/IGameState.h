@@ -31,43 +31,43 @@ public:
     virtual ~IGameState() = default;
 
     /// The title or front end is up, or a blocking scene load runs.
-    bool IsLoading = false;
-    bool IsMainLayerScreenOpen = false;
-    /// Setting it also tells the subscribers of `IsPopupLayerScreenShown`, each time.
-    LinkedFlag IsPopupLayerScreenOpen{[this](bool value) { IsPopupLayerScreenShown.SetAndNotify(value); }};
+    bool IsTitleActive = false;
+    bool IsMainPanelOpen = false;
+    /// Setting it also tells the subscribers of `IsOverlayPanelShown`, each time.
+    LinkedFlag IsOverlayPanelOpen{[this](bool value) { IsOverlayPanelShown.SetAndNotify(value); }};
     /// An animated banner is up and holds the game back.
-    bool IsButtonPopupOpen = false;
+    bool IsBannerShown = false;
     bool IsTitlePanelOpen = false;
     /// The transfer screen is open; it moves added entries only then.
-    bool IsEventScreenActive = false;
+    bool IsTransferScreenOpen = false;
     /// A menu flow, such as naming a vessel, holds the screens' input.
-    bool IsMenuPanelOpen = false;
+    bool IsMenuFlowBusy = false;
     /// The message with two texts is shown.
-    bool IsPopupPanelOpen = false;
+    bool IsMessagePopupOpen = false;
     /// A dialog, popup panel or the radial menu holds the input.
     bool IsDialogOpen = false;
     /// The popup list of an options row is open.
-    ReactiveProperty<bool> IsSelectionListOpen;
+    ReactiveProperty<bool> IsPopupListOpen;
     /// From leaving the game's scenes until the next scene stands.
     bool IsSceneInputLocked = false;
     /// The story screen fades out towards the notice list, until that list closes.
-    bool IsSelectionPopupPending = false;
+    bool IsStoryFadingOut = false;
     /// The character's intro runs.
-    bool IsFrontEndPanelOpen = false;
+    bool IsIntroShowing = false;
     /// The character-creation screen is open; no branch of a storylet is meant.
-    bool IsBranchTaken = false;
+    bool IsCharacterCreationOpen = false;
     ReactiveProperty<bool> IsChartOpen;
     /// The pause menu is open; the item grid never sets it.
-    ReactiveProperty<bool> IsItemGridOpen;
+    ReactiveProperty<bool> IsPauseMenuOpen;
     /// The bug-report form is open.
-    ReactiveProperty<bool> IsPhotoModeActive;
+    ReactiveProperty<bool> IsBugReportOpen;
     /// The discard screen is open.
-    ReactiveProperty<bool> IsFrontEndScreenShown;
+    ReactiveProperty<bool> IsDiscardScreenOpen;
     /// The upgrade screen is open.
-    ReactiveProperty<bool> IsRowListOpen;
+    ReactiveProperty<bool> IsUpgradeScreenOpen;
     ReactiveProperty<bool> IsRadialMenuOpen;
-    /// Follows `IsPopupLayerScreenOpen`; never write it.
-    ReactiveProperty<bool> IsPopupLayerScreenShown;
+    /// Follows `IsOverlayPanelOpen`; never write it.
+    ReactiveProperty<bool> IsOverlayPanelShown;
 
     /// Something is open over the game, so nothing else may open.
     virtual bool IsAnythingBlocking() const = 0;
@@ -75,7 +75,7 @@ public:
     /// Scenes are being swapped. Also goes on and off within one call when the world is entered.
     ReactiveProperty<bool> IsSceneTransitionActive;
     /// A character was created over another one, and the upgrade screen has not been offered yet.
-    bool IsDetailPanelOpen = false;
+    bool IsFirstUpgradeDue = false;
     /// The world is being entered, and the game scene has not handled the arrival yet.
     bool IsArrivalPending = false;
     /// Where the vessel was when the world was entered.
@@ -96,21 +96,21 @@ public:
     /// Between `Pause` and `Resume`.
     bool IsPaused = false;
     /// The back action is held by a dialog, a popup list or a flow; dialogs put the old value back.
-    bool IsSelectionHeld = false;
+    bool IsBackHeld = false;
     /// With `IsSceneInputLocked`; back does nothing on a focused story screen.
     bool IsSceneExitPending = false;
     /// The pointer is over the interface, so the vessel ignores it.
-    bool IsVesselControlSuspended = false;
+    bool IsPointerOverUi = false;
     /// Statistics of the store client can be used.
     bool IsPlatformClientReady = false;
     /// The store client was started.
     bool IsAchievementCheckAllowed = false;
     /// A follow-up storylet waits to be shown.
-    bool IsTitleMenuWaiting = false;
+    bool IsFollowUpPending = false;
     /// The vessel was exchanged in port; docks ignore requests until it stands there again.
-    bool IsWorldHeldByMenu = false;
+    bool IsExchangePending = false;
     /// The vessel's own objects are off: touching agents does not provoke them, and prompts stay away.
-    bool IsWorldReactionSuppressed = false;
+    bool AreShipObjectsOff = false;
     /// Overdrive is engaged.
     bool IsOverdriveMode = false;
     /// The option of the latest dock, which decides what the port offers.
@@ -118,25 +118,25 @@ public:
     /// The vessel is in port. Never set it for another hold: saving, equipping and using items depend on it.
     ReactiveProperty<bool> IsVesselDocked;
     /// A slot holds an item that the character may not use, so overdrive may not engage.
-    ReactiveProperty<bool> IsVesselModeLocked;
+    ReactiveProperty<bool> IsOverdriveBlocked;
     /// A storylet is being played and may not be left; nothing to do with the title.
-    ReactiveProperty<bool> IsTitleMenuShown;
+    ReactiveProperty<bool> IsInStorylet;
     ReactiveProperty<bool> IsChartHintSeen;
     /// A storylet's page is moving, from the choice of a branch until its outcome is shown.
-    ReactiveProperty<bool> IsSessionStarting;
+    ReactiveProperty<bool> IsStoryletTransitionRunning;
     /// A stored session is being started from the title.
     bool IsStartingFromTitle = false;
     /// The character of the prologue is being played.
-    bool IsArrivalPlacementActive = false;
+    bool IsPrologue = false;
     /// The developer menu is open: the vessel takes input under a screen. True also opens `IsScreenOpen`;
     /// false leaves it.
-    LinkedFlag IsScreenInputPassthrough{[this](bool value) {
+    LinkedFlag IsDeveloperMenuOpen{[this](bool value) {
         if (value) IsScreenOpen.SetAndNotify(true);
     }};
     /// A region's scene runs on its own, without the game scene.
-    bool IsAgentActive = false;
+    bool IsStandaloneScene = false;
     /// Agents show their debug labels.
-    bool IsWorldDebugLabelShown = false;
+    bool AreAgentLabelsShown = false;
 
     /// Stop and start the game's time. They don't nest.
     virtual void Pause() = 0;

@@ -41,7 +41,7 @@ void PanelModeSwitcher::Step(bool forward) {
     if (!Gate::OfScreens().IsOpen(_gameState) || _mainView.TabContainer().ChildCount() == 0) return;
     if (!_stack.AnyFocusedSide()) {
         if (_gameState.IsUsingGamepad) return;
-        if (_gameState.IsPopupLayerScreenOpen) _stack.ToggleFocus();
+        if (_gameState.IsOverlayPanelOpen) _stack.ToggleFocus();
     }
     IScreenPresenter& old = *Find(_active);
     IScreenPresenter& wanted = NextFrom(_active, forward);

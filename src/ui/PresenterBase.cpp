@@ -23,7 +23,7 @@ bool PresenterBase::ShouldAutoSelect() const {
 }
 
 bool PresenterBase::IsStickAtRest() const {
-    return std::abs(_input->GetAction(ActionId::Scroll).Value) < _configuration->GamepadScrollMargin.X;
+    return std::abs(_input->GetAction(ActionId::Scroll).Value) < _configuration->StickRange.X;
 }
 
 void PresenterBase::StartGamepadSelection() {

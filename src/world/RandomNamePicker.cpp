@@ -50,7 +50,7 @@ bool RandomNamePicker::TryUseKind(int32_t kind) {
 
 void RandomNamePicker::StartKindCooldown(int32_t kind) {
     _cooldowns[kind] =
-        After(_configuration.AgentNameValue).Subscribe([this, kind] { SetKindAvailable(kind); });
+        After(_configuration.KindCooldownSeconds).Subscribe([this, kind] { SetKindAvailable(kind); });
 }
 
 }  // namespace vaylorn

@@ -13,12 +13,9 @@ constexpr int32_t routedActions[] = {ActionId::ThirdChoice, ActionId::Interact, 
                                      ActionId::ShipObjects};
 
 const Gate& ActionGate() {
-    static const Gate gate = {&IGameState::IsScreenInputPassthrough,
-                              &IGameState::IsItemGridOpen,
-                              &IGameState::IsRowListOpen,
-                              &IGameState::IsSelectionPopupPending,
-                              &IGameState::IsChartOpen,
-                              &IGameState::IsRadialMenuOpen,
+    static const Gate gate = {&IGameState::IsDeveloperMenuOpen, &IGameState::IsPauseMenuOpen,
+                              &IGameState::IsUpgradeScreenOpen, &IGameState::IsStoryFadingOut,
+                              &IGameState::IsChartOpen,         &IGameState::IsRadialMenuOpen,
                               &IGameState::IsDialogOpen};
     return gate;
 }
@@ -29,20 +26,20 @@ const Gate& StepGate() {
 }
 
 const Gate& SelectionGate() {
-    static const Gate gate = {&IGameState::IsRowListOpen, &IGameState::IsSelectionPopupPending,
+    static const Gate gate = {&IGameState::IsUpgradeScreenOpen, &IGameState::IsStoryFadingOut,
                               &IGameState::IsDialogOpen};
     return gate;
 }
 
 const Gate& FocusGate() {
-    static const Gate gate = {&IGameState::IsRowListOpen, &IGameState::IsTitleMenuShown,
+    static const Gate gate = {&IGameState::IsUpgradeScreenOpen, &IGameState::IsInStorylet,
                               &IGameState::IsDialogOpen};
     return gate;
 }
 
 const Gate& IdleGate() {
     static const Gate gate = {&IGameState::IsUsingGamepad, &IGameState::IsDialogOpen,
-                              &IGameState::IsFrontEndScreenShown};
+                              &IGameState::IsDiscardScreenOpen};
     return gate;
 }
 
@@ -142,7 +139,7 @@ void ScreenStack::SelectFocusedTarget() {
 
 void ScreenStack::Reselect(ScreenId screen) {
     const Entry* const entry = Find(screen);
-    if (!entry || _gameState.IsSelectionPopupPending || _gameState.IsRowListOpen) return;
+    if (!entry || _gameState.IsStoryFadingOut || _gameState.IsUpgradeScreenOpen) return;
     _devices->SelectAndRemember(entry->SelectTarget);
 }
 

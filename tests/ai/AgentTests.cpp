@@ -62,11 +62,11 @@ TEST_F(AgentMindTest, AMeasureFindsTheNearestOtherAgentWhenItWantsIt) {
 TEST_F(AgentMindTest, SleepsWhileThePlayerIsFarAway) {
     Stay.Locus = PassionLocus::Hold;
     AgentController& agent = MakeReadyAgent({}, [&](AgentController& made) { made.Passions = {Stay}; });
-    MovePlayerTo({0, Configuration.AgentRangeA});
+    MovePlayerTo({0, Configuration.WrathForgetDistance});
     Sail(0.02f);
     EXPECT_FALSE(agent.IsDormant) << "just near enough";
     agent.Body->Velocity = {50, 0};
-    MovePlayerTo({0, Configuration.AgentRangeA + 1});
+    MovePlayerTo({0, Configuration.WrathForgetDistance + 1});
     Sail(0.1f);
     EXPECT_TRUE(agent.IsDormant);
     const Vec2F place = PlaceOf(agent);
@@ -81,7 +81,7 @@ TEST_F(AgentMindTest, SleepsWhileThePlayerIsFarAway) {
 TEST_F(AgentMindTest, ThePlayerKnowsHowManyAgentsAreEngaged) {
     AgentController& first = MakeReadyAgent({});
     AgentController& second = MakeReadyAgent({100, 0});
-    MovePlayerTo({0, Configuration.AgentTargetDistance - 200});
+    MovePlayerTo({0, Configuration.AgentEngageDistance - 200});
     first.SetTarget(Vessel.Object);
     second.SetTarget(Vessel.Object);
     Sail(0.04f);

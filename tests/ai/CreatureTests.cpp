@@ -189,14 +189,14 @@ TEST_F(NearVesselTest, ALimbReachesForItsTargetWhileSomebodyCanSeeIt) {
         Sail(0.5f);
         return Distance(hand.GetTransform().WorldPosition(), fish.GetTransform().WorldPosition());
     };
-    PutVessel({Configuration.AgentRangeA + 10, 0});
+    PutVessel({Configuration.WrathForgetDistance + 10, 0});
     EXPECT_GT(gap(), 100);
-    PutVessel({Configuration.AgentRangeA - 10, 0});
+    PutVessel({Configuration.WrathForgetDistance - 10, 0});
     EXPECT_LT(gap(), 1);
 }
 
 TEST_F(NearVesselTest, TheWatersOfThePrologueEndWithAnEvent) {
-    Configuration.TutorialTriggerRange = 500;
+    Configuration.BoundaryRadius = 500;
     World::Get().Create("lighthouse").Add<RadiusTrigger>();
     PutVessel({0, 500});
     Sail(0.1f);

@@ -24,7 +24,7 @@ protected:
 };
 
 TEST_F(HazardTest, AZoneHurtsWhoIsInItAndChangesTheVoyage) {
-    Configuration.ZoneStreamCountA = Configuration.ZoneStreamCountB = 2;
+    Configuration.ZoneDamageTicks = Configuration.ZoneEffectTicks = 2;
     auto& supplies = Services.Resolve<VesselHeatSupplyTicker>();
     const int32_t reserve = 132096;
     GameObject& object = World::Get().Create("fumes");
@@ -83,10 +83,10 @@ protected:
         Given.BindInstance(Known);
         Given.BindInstance(Configuration);
         World::Get().SetServices(&Given);
-        Configuration.SurfaceReference = 1;
-        Configuration.SurfaceReferenceA = 1;
-        Configuration.SurfaceReferenceB = 2;
-        Configuration.SurfaceReferenceC = 5;
+        Configuration.ImpactDamageMultiplier = 1;
+        Configuration.ImpactDamageLight = 1;
+        Configuration.ImpactDamageMedium = 2;
+        Configuration.ImpactDamageHeavy = 5;
     }
     /// What the vessel loses when it runs into that.
     int32_t Bump(const std::string& material, Vec2F velocity = {0, 100}) {
@@ -131,7 +131,7 @@ TEST_F(CollisionTest, HurtsByWhatItHitsAndHowFastItGoes) {
 }
 
 TEST_F(CollisionTest, ASecondBumpRightAfterTheFirstCostsNothing) {
-    Configuration.BusyDuration = 1;
+    Configuration.ImpactCooldown = 1;
     Characters.Current()->SetQualityValue(Known.Hull(), 50);
     Boat& boat = MakeBoat();
     auto& handler = boat.Object().Add<CollisionDamageHandler>();

@@ -133,7 +133,7 @@ TEST_F(SpawnerTest, AGroupComesWhenTheOneBeforeHasGone) {
     Sail(0.2f);
     EXPECT_EQ(Spawner.Made.size(), 2u);
     for (const Ref<GameObject>& made : Spawner.Made) World::Get().Destroy(*made);
-    Sail(static_cast<float>(Configuration.RegistryStreamCount) + 1);
+    Sail(static_cast<float>(Configuration.SpawnAttemptTicks) + 1);
     EXPECT_EQ(Spawner.Made.size(), 4u);
 }
 

@@ -27,7 +27,7 @@ protected:
         return mount;
     }
     void Provoke(const AgentWeaponMount& turret, const Boat& foe, int32_t more) const {
-        const auto threshold = static_cast<int32_t>(Configuration.ProvocationRange);
+        const auto threshold = static_cast<int32_t>(Configuration.WrathThreshold);
         turret.Agent->Get<WrathProvocationManager>()->AddProvocation(foe.Object(), threshold + more, 1000);
     }
 
@@ -69,13 +69,13 @@ TEST_F(TurretTest, WhoEntersItsZoneProvokesAnAgentThatSeesIt) {
     area.IsTrigger = true;
     const auto wrathAgainst = [&](Boat& boat) {
         Sail(0.1f);
-        EXPECT_TRUE(boat.InAgentLayerZone || State.IsWorldReactionSuppressed);
+        EXPECT_TRUE(boat.InAgentLayerZone || State.AreShipObjectsOff);
         const auto& counts = agent.Get<WrathProvocationManager>()->Provocations();
         return counts.Contains(boat.Object()) ? counts.At(boat.Object()) : 0;
     };
-    State.IsWorldReactionSuppressed = true;
+    State.AreShipObjectsOff = true;
     EXPECT_EQ(wrathAgainst(MakeBoat({100, 0})), 0);
-    State.IsWorldReactionSuppressed = false;
+    State.AreShipObjectsOff = false;
     EXPECT_EQ(wrathAgainst(MakeBoat({-100, 0})), 10);
 }
 

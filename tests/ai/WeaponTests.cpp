@@ -153,9 +153,9 @@ TEST_F(WeaponTest, HomingShotsTurnTowardsTheOtherSideAndKeepTheirSpeed) {
     // An easy game helps the player to aim.
     weapon.HomingStrength = 0;
     weapon.Homing = true;
-    Services.Resolve<IGameConfiguration>().DifficultyFactorDLevels = {0, 2000};
-    Services.Resolve<IGameConfiguration>().DifficultyFactorELevels = {0, 700};
-    Services.Resolve<IGameConfiguration>().DifficultyFactorFLevels = {0, 90};
+    Services.Resolve<IGameConfiguration>().AimAssistForceLevels = {0, 2000};
+    Services.Resolve<IGameConfiguration>().AimAssistRangeLevels = {0, 700};
+    Services.Resolve<IGameConfiguration>().AimAssistAngleLevels = {0, 90};
     EXPECT_FALSE(hits());
     Characters.Current()->PlayerLevel = 1;
     EXPECT_TRUE(hits());

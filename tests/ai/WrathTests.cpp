@@ -16,7 +16,7 @@ protected:
     /// Until the next evaluation.
     static void Wait() { Sail(1); }
 
-    const int32_t Threshold = RoundToInt(Configuration.ProvocationRange);
+    const int32_t Threshold = RoundToInt(Configuration.WrathThreshold);
 };
 
 TEST_F(WrathTest, AnIncreaseCountsInFullUntilTheCapIsReached) {
@@ -120,7 +120,7 @@ TEST_F(WrathTest, APackFightsTogether) {
     EXPECT_EQ(mate.Target, &Vessel.Object);
     // Whoever kills one of them has the others after him.
     angry.TakeDamage(1000, {}, Ref<Component>(Player));
-    EXPECT_EQ(CountOf(mate, Vessel.Object), Configuration.WrathChainCount);
+    EXPECT_EQ(CountOf(mate, Vessel.Object), Configuration.WrathChainAmount);
 }
 
 }  // namespace

@@ -159,15 +159,15 @@ TEST_F(SampleWorldTest, KeepsWhatTheChartsNeed) {
     }
     EXPECT_EQ(configuration->Regions[0]->Key, ChartRingData::DefaultRegionKey);
     EXPECT_TRUE(configuration->Regions[0]->IsShown);
-    for (const float divisor : {configuration->OutfittingFactorC, configuration->OutfittingFactorF,
-                                configuration->OutfittingSlotValueA, configuration->OutfittingSlotValueB,
-                                configuration->OutfittingSlotValueC, configuration->OutfittingSlotValueD,
-                                configuration->CameraZoomBase, configuration->ChartZoomMax,
-                                configuration->ProvocationRange, configuration->DifficultyFactorB(0)}) {
+    for (const float divisor :
+         {configuration->CoolingStepsPerSecond, configuration->CoolingPeriod,
+          configuration->TerrorPeriodFalling, configuration->TerrorPeriodSlow,
+          configuration->TerrorPeriodMedium, configuration->TerrorPeriodFast, configuration->CameraBaseSize,
+          configuration->ChartZoomMax, configuration->WrathThreshold, configuration->DifficultyDivisor(0)}) {
         EXPECT_GT(divisor, 0);
     }
-    EXPECT_GE(configuration->RegistryStreamCount, 1);
-    EXPECT_GE(configuration->WrathStreamCount, 1);
+    EXPECT_GE(configuration->SpawnAttemptTicks, 1);
+    EXPECT_GE(configuration->WrathEvaluationInterval, 1);
     EXPECT_LT(configuration->ChartRevealRadius, 6400);
 }
 

@@ -151,7 +151,7 @@ protected:
     IKnownQualities& Known = Services.Resolve<IKnownQualities>();
     IMusicDirector& Music = Services.Resolve<IMusicDirector>();
     LevelMusicLibrary& Tracks = Services.Resolve<LevelMusicLibrary>();
-    const int32_t High = static_cast<int32_t>(Services.Resolve<IGameConfiguration>().AudioThreshold);
+    const int32_t High = static_cast<int32_t>(Services.Resolve<IGameConfiguration>().TerrorMusicThreshold);
 };
 
 TEST_F(MusicDirectorTest, TerrorBringsTheMusicOfItsLevelAndTakesItAway) {
@@ -205,7 +205,7 @@ TEST_F(MusicDirectorTest, RequestsPlayIntoSilenceOnly) {
     Run(3);
     Music.RequestTrack(fight, false);
     EXPECT_FALSE(SourceOf(fight)) << "too soon";
-    Run(Services.Resolve<IGameConfiguration>().MusicVolume);
+    Run(Services.Resolve<IGameConfiguration>().MusicRequestCooldown);
     Music.RequestTrack(fight, false);
     EXPECT_TRUE(SourceOf(fight));
 }

@@ -78,8 +78,8 @@ TEST_F(GameStateTest, PausesWhileAScreenIsOpen) {
     EXPECT_EQ(Time::Scale(), 1);
     std::vector<float> scales;
     const Subscription later = state.IsScreenOpen.Subscribe([&] { scales.push_back(Time::Scale()); });
-    state.IsScreenInputPassthrough = true;
-    state.IsScreenInputPassthrough = false;
+    state.IsDeveloperMenuOpen = true;
+    state.IsDeveloperMenuOpen = false;
     EXPECT_TRUE(state.IsPaused);
     state.IsScreenOpen.Set(false);
     EXPECT_EQ(scales, (std::vector<float>{1, 0, 1}));
@@ -88,12 +88,12 @@ TEST_F(GameStateTest, PausesWhileAScreenIsOpen) {
 TEST_F(GameStateTest, ResetClearsScreensButNoPause) {
     state.IsDialogOpen = true;
     state.IsArrivalPending = true;
-    state.IsPopupLayerScreenOpen = true;
-    EXPECT_TRUE(state.IsPopupLayerScreenShown);
+    state.IsOverlayPanelOpen = true;
+    EXPECT_TRUE(state.IsOverlayPanelShown);
     EXPECT_TRUE(state.IsAnythingBlocking());
     state.Pause();
     state.Reset();
-    EXPECT_FALSE(state.IsAnythingBlocking() || state.IsArrivalPending || state.IsPopupLayerScreenShown);
+    EXPECT_FALSE(state.IsAnythingBlocking() || state.IsArrivalPending || state.IsOverlayPanelShown);
     EXPECT_TRUE(state.IsPaused);
 }
 

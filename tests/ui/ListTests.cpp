@@ -93,7 +93,7 @@ TEST_F(ListTest, TheSelectionScrollsIntoView) {
 
 TEST_F(ListTest, TheStickScrollsAndTakesTheSelectionAlong) {
     GamepadScrollController& list = OpenList();
-    Input.Push(ActionId::Scroll, Configuration.GamepadScrollMargin.X);
+    Input.Push(ActionId::Scroll, Configuration.StickRange.X);
     RunSeconds(0.1f);
     EXPECT_FLOAT_EQ(list.VerticalPosition(), 1) << "still in the dead zone";
     Input.Push(ActionId::Scroll, -0.5f);

@@ -150,10 +150,10 @@ TEST_F(SampleScreenTest, EachFlagOfTheGateBlocksIt) {
     IGameState& state = State();
     EXPECT_TRUE(notes.IsInputUnblocked());
     for (bool IGameState::*const flag :
-         {&IGameState::IsScreenTransitionRunning, &IGameState::IsButtonPopupOpen,
-          &IGameState::IsVesselObjectAttached, &IGameState::IsLoading, &IGameState::IsTitlePanelOpen,
-          &IGameState::IsBranchTaken, &IGameState::IsSceneInputLocked, &IGameState::IsFrontEndPanelOpen,
-          &IGameState::IsDialogOpen, &IGameState::IsSelectionPopupPending, &IGameState::IsMenuPanelOpen}) {
+         {&IGameState::IsScreenTransitionRunning, &IGameState::IsBannerShown,
+          &IGameState::IsVesselObjectAttached, &IGameState::IsTitleActive, &IGameState::IsTitlePanelOpen,
+          &IGameState::IsCharacterCreationOpen, &IGameState::IsSceneInputLocked, &IGameState::IsIntroShowing,
+          &IGameState::IsDialogOpen, &IGameState::IsStoryFadingOut, &IGameState::IsMenuFlowBusy}) {
         state.*flag = true;
         EXPECT_FALSE(notes.IsInputUnblocked());
         EXPECT_FALSE(notes.ShouldAutoSelect());
@@ -162,8 +162,8 @@ TEST_F(SampleScreenTest, EachFlagOfTheGateBlocksIt) {
         state.*flag = false;
     }
     for (ReactiveProperty<bool> IGameState::*const flag :
-         {&IGameState::IsPhotoModeActive, &IGameState::IsRegionLoading, &IGameState::IsRowListOpen,
-          &IGameState::IsChartOpen, &IGameState::IsFrontEndScreenShown, &IGameState::IsItemGridOpen,
+         {&IGameState::IsBugReportOpen, &IGameState::IsRegionLoading, &IGameState::IsUpgradeScreenOpen,
+          &IGameState::IsChartOpen, &IGameState::IsDiscardScreenOpen, &IGameState::IsPauseMenuOpen,
           &IGameState::IsRadialMenuOpen}) {
         (state.*flag).Set(true);
         EXPECT_FALSE(notes.IsInputUnblocked());
@@ -179,7 +179,7 @@ TEST_F(SampleScreenTest, WaitsForTheStickBeforeItScrolls) {
     notes.Open();
     EXPECT_FALSE(notes.ShouldAutoSelect());
     // At the edge of the dead zone the stick is still pushed.
-    Input.Push(ActionId::Scroll, Configuration.GamepadScrollMargin.X);
+    Input.Push(ActionId::Scroll, Configuration.StickRange.X);
     EXPECT_FALSE(notes.ShouldAutoSelect());
     Input.Push(ActionId::Scroll, 0);
     EXPECT_TRUE(notes.ShouldAutoSelect());

@@ -163,18 +163,18 @@ TEST_F(DeviceTest, BackAndTheFurtherChoicesRunWhatScreensInstalled) {
     Devices().BackAction = [&] { told += "back "; };
     Devices().RepeatAction = [&] { told += "again "; };
     Devices().OneShotAction = [&] { told += "once "; };
-    State().IsSelectionHeld = true;
+    State().IsBackHeld = true;
     Input.Press(ActionId::Back);
     EXPECT_EQ(told, "");
-    State().IsSelectionHeld = false;
-    State().IsRowListOpen.Set(true);
+    State().IsBackHeld = false;
+    State().IsUpgradeScreenOpen.Set(true);
     for (const int32_t action : {ActionId::Back, ActionId::SecondChoice, ActionId::ThirdChoice}) {
         Input.Press(action);
         Input.Press(action);
     }
     EXPECT_EQ(told, "back back once again again ");
 
-    State().IsRowListOpen.Set(false);
+    State().IsUpgradeScreenOpen.Set(false);
     Input.Press(ActionId::Back);
     Input.Press(ActionId::Back);
     EXPECT_EQ(told, "back back once again again back ") << "after that it is what the main view says";
@@ -251,7 +251,7 @@ TEST_F(DeviceTest, TheMenuOfALocationFollowsThePointer) {
         void RefreshPanels() override { IsShown = !IsShown; }
     } popup;
     Services.BindInstance(popup).As<IPopup>();
-    Configuration.TutorialRangeC = 1;
+    Configuration.PopupAutoCloseDelay = 1;
     State().IsVesselDocked.Set(true);
     GameObject& menu = MakeRect("menu", {100, 100}).Object();
     menu.Add<Image>();
@@ -259,11 +259,11 @@ TEST_F(DeviceTest, TheMenuOfALocationFollowsThePointer) {
     menu.Add<PopupAutoClose>().Watched = hover;
 
     PointAt({500, 250});
-    EXPECT_TRUE(State().IsVesselControlSuspended);
+    EXPECT_TRUE(State().IsPointerOverUi);
     RunFrames(15);
     EXPECT_TRUE(popup.IsShown) << "the pointer is on it";
     PointAt({10, 10});
-    EXPECT_FALSE(State().IsVesselControlSuspended);
+    EXPECT_FALSE(State().IsPointerOverUi);
     RunFrames(5);
     EXPECT_TRUE(popup.IsShown);
     RunFrames(10);
@@ -271,7 +271,7 @@ TEST_F(DeviceTest, TheMenuOfALocationFollowsThePointer) {
     PointAt({500, 250});
     EXPECT_TRUE(popup.IsShown);
     menu.SetActive(false);
-    EXPECT_FALSE(State().IsVesselControlSuspended);
+    EXPECT_FALSE(State().IsPointerOverUi);
 }
 
 class InputServiceTest : public InputTest {

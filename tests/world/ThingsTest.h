@@ -103,8 +103,8 @@ public:
         Ship->Detach(dock);
         dock->RefreshPrompt();
     }
-    bool IsWorldHeldByMenu() const override { return _state.IsWorldHeldByMenu; }
-    void ReleaseWorldHold() override { _state.IsWorldHeldByMenu = false; }
+    bool IsExchangePending() const override { return _state.IsExchangePending; }
+    void ReleaseWorldHold() override { _state.IsExchangePending = false; }
     VesselAttachState GetVesselValueA() const override { return Ship->State; }
     void RunVesselOperationB() override {}
 

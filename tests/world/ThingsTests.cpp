@@ -65,11 +65,11 @@ TEST_F(DockTest, NothingDocksWhileSomethingElseGoesOn) {
     State().IsOverdriveMode = false;
 
     // After an exchange of ships the first step only lets go of the new one.
-    State().IsWorldHeldByMenu = true;
+    State().IsExchangePending = true;
     Dock->ForceDock();
     EXPECT_FALSE(State().IsVesselDocked);
     RunFrames(2);
-    EXPECT_FALSE(State().IsWorldHeldByMenu);
+    EXPECT_FALSE(State().IsExchangePending);
 
     World::Get().Destroy(Ship().Object());
     RunFrames(3);

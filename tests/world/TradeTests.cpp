@@ -50,7 +50,7 @@ protected:
 };
 
 TEST_F(TradeTest, ProspectsLapseUnlessTheyAreTakenOnAndNoneIsOfferedTwice) {
-    Services.Resolve<IGameConfiguration>().ProspectsValueB = 2;
+    Services.Resolve<IGameConfiguration>().ProspectCountFirstPool = 2;
     Visit(Home, "TERN landing; Far Quay Contraband");
     ASSERT_EQ(Prospects().size(), 2u);
     EXPECT_EQ(Prospects().front(), OilForFarQuay) << "it has priority";

@@ -127,20 +127,20 @@ TEST_F(VesselFlightTest, SaysWhyOverdriveDoesNotCharge) {
 
 TEST_F(VesselFlightTest, TheLampsKeepTerrorDownAndDrawAttention) {
     Play("tap G\n");
-    EXPECT_TRUE(State().IsWorldReactionSuppressed);
+    EXPECT_TRUE(State().AreShipObjectsOff);
     RunFrames();
     EXPECT_EQ(Ticker().StatusLevel(), 2);
     Play("tap G\n");
-    EXPECT_FALSE(State().IsWorldReactionSuppressed);
+    EXPECT_FALSE(State().AreShipObjectsOff);
     EXPECT_EQ(Ticker().StatusLevel(), 1);
 }
 
 TEST_F(VesselFlightTest, TheCameraStepsBackForSpeedAndStaysBehindAtADock) {
     const Ref<Camera> camera = Camera::Main();
-    EXPECT_EQ(camera->OrthographicSize, Configuration.CameraZoomBase);
+    EXPECT_EQ(camera->OrthographicSize, Configuration.CameraBaseSize);
     Play("tap Left Shift\nframes 500\n");
     EXPECT_NEAR(camera->OrthographicSize,
-                Configuration.CameraZoomBase * (1 + Configuration.CameraZoomFactorA), 10);
+                Configuration.CameraBaseSize * (1 + Configuration.CameraZoomOutFactor), 10);
     EXPECT_NEAR(Distance(camera->GetTransform().WorldPosition().XY(), Position()), 0, 20);
 
     GameObject& pier = World::Get().Create("Pier");

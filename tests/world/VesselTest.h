@@ -80,7 +80,7 @@ protected:
     }
     int32_t Level(const Shared<Quality>& quality) { return Captain().GetEffectiveLevel(quality); }
     void Set(const Shared<Quality>& quality, int32_t level) { Captain().SetQualityValue(quality, level); }
-    void Overheat() { Ticker().AddHeat(Configuration.GaugeCapacity, false); }
+    void Overheat() { Ticker().AddHeat(Configuration.HeatCapacity, false); }
     /// All that stands written beside the vessel.
     static std::string Said() {
         std::string said;

@@ -22,9 +22,9 @@ TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
     State().IsVesselDocked.Set(true);
     EXPECT_FALSE(fires());
     State().IsVesselDocked.Set(false);
-    State().IsVesselControlSuspended = true;
+    State().IsPointerOverUi = true;
     EXPECT_FALSE(fires());
-    State().IsVesselControlSuspended = false;
+    State().IsPointerOverUi = false;
 
     // Another weapon in the slot is another one on deck.
     const Ref<AgentWeapon> old = Vessel().PrimaryWeapon;
@@ -58,7 +58,7 @@ TEST_F(VesselTest, DocksTheNearerWayAndIsHeldThere) {
         ++arrivals;
     });
     EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Moving);
-    RunSeconds(Configuration.VesselFactorA + 0.2f);
+    RunSeconds(Configuration.DockDuration + 0.2f);
     EXPECT_EQ(arrivals, 1);
     EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Attached);
     EXPECT_NEAR(Angle(), -45, 0.5f) << "stern first";
@@ -74,7 +74,7 @@ TEST_F(VesselTest, DocksTheNearerWayAndIsHeldThere) {
     Vessel().DockAtObject(nullptr, nullptr, pier, [&](const auto&, bool) { ++arrivals; });
     RunSeconds(1);
     Vessel().Detach(nullptr);
-    RunSeconds(Configuration.VesselFactorA);
+    RunSeconds(Configuration.DockDuration);
     EXPECT_EQ(arrivals, 1);
     EXPECT_EQ(Vessel().AttachState(), VesselAttachState::Free);
 }
@@ -182,7 +182,7 @@ TEST_F(VesselTest, SceneObjectsCanKeepTheirSizeOnTheScreen) {
     GameObject& sign = World::Get().Create("Sign");
     sign.Add<CameraScaledSceneObject>().Bind();
     Play("tap Left Shift\nframes 400\n");
-    EXPECT_NEAR(sign.GetTransform().Scale.X, Camera::Main()->OrthographicSize / Configuration.CameraZoomBase,
+    EXPECT_NEAR(sign.GetTransform().Scale.X, Camera::Main()->OrthographicSize / Configuration.CameraBaseSize,
                 0.01f);
     EXPECT_GT(sign.GetTransform().Scale.X, 1.1f);
 }

@@ -124,15 +124,15 @@ void AgentController::OnDestroy() {
 
 bool AgentController::IsHeldBack() const {
     const IGameState& state = GameState();
-    return state.IsSceneTransitionActive || state.IsLoading || state.IsPaused || state.IsSceneInputLocked ||
-           state.IsScreenTransitionRunning;
+    return state.IsSceneTransitionActive || state.IsTitleActive || state.IsPaused ||
+           state.IsSceneInputLocked || state.IsScreenTransitionRunning;
 }
 
 void AgentController::UpdateDormancy() {
     if (!ReferencePoint::Target) return;
     _playerDistanceSquared =
         SquaredDistance(GetTransform().WorldPosition().XY(), ReferencePoint::Position.XY());
-    const float range = Configuration().AgentRangeA;
+    const float range = Configuration().WrathForgetDistance;
     const bool isFar = _playerDistanceSquared > range * range;
     if (isFar != IsDormant) SetDormant(isFar);
 }
@@ -167,7 +167,7 @@ void AgentController::ShowDocking() {
 bool AgentController::TargetsPlayer() const { return GameUtilities::HasTag(Target, tags::Player); }
 
 void AgentController::UpdateEngagement() {
-    const float range = Configuration().AgentTargetDistance;
+    const float range = Configuration().AgentEngageDistance;
     SetEngaged(TargetsPlayer() && _playerDistanceSquared < range * range);
 }
 
@@ -216,7 +216,7 @@ Ref<GameObject> AgentController::NearestOtherAgent() const {
 
 void AgentController::UpdatePresentation() {
     const IGameState& state = GameState();
-    if (!IsInitialised || state.IsLoading || state.IsRegionLoading || state.IsPaused) return;
+    if (!IsInitialised || state.IsTitleActive || state.IsRegionLoading || state.IsPaused) return;
     const float thrust = ForwardInput / MaxSpeed;
     const float strafing = StrafeRight ? -1.0f : StrafeLeft ? 1.0f : 0.0f;
     const float lateral = UseLateralImpulse ? LateralInput / MaxSpeed : strafing;

@@ -35,7 +35,7 @@ void AgentDebugLabel::OnEnable() {
 }
 
 void AgentDebugLabel::LateUpdate() {
-    if (!_state->IsWorldDebugLabelShown || !_agent) return _text->Text.clear();
+    if (!_state->AreAgentLabelsShown || !_agent) return _text->Text.clear();
     for (const Ref<Collider>& shape : Shapes) {
         if (!shape) continue;
         _position = _agent->GetTransform().WorldPosition() + Vec3F(shape->Offset + debugLabelOffset);

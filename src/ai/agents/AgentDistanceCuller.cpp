@@ -34,7 +34,7 @@ float AgentDistanceCuller::DistanceToReference() const {
 }
 
 void AgentDistanceCuller::DespawnIfFar() {
-    if (_agent && DistanceToReference() > static_cast<float>(_configuration->FarDistance)) Finish();
+    if (_agent && DistanceToReference() > static_cast<float>(_configuration->AgentDespawnDistance)) Finish();
 }
 
 bool AgentDistanceCuller::RequestWhenIdle() {

@@ -34,9 +34,9 @@ void AgentController::Regenerate() {
 void AgentController::UpdateDamageStage(float fraction) {
     if (!AnimatorDriver) return;
     const IGameConfiguration& configuration = Configuration();
-    AnimatorDriver->IntParameter = fraction < configuration.DamageEffectThresholdB   ? 2
-                                   : fraction < configuration.DamageEffectThresholdA ? 1
-                                                                                     : 0;
+    AnimatorDriver->IntParameter = fraction < configuration.AgentBadlyDamagedFraction ? 2
+                                   : fraction < configuration.AgentDamagedFraction    ? 1
+                                                                                      : 0;
 }
 
 int32_t AgentController::GetPercent() const { return TruncateToInt(Health / MaxHealth * 100); }

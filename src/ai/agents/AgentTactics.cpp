@@ -93,7 +93,7 @@ bool AgentController::RefreshCandidates(Vec3F target) {
         Distance(target, _candidatesTargetPlace) < replanDistance) {
         return false;
     }
-    const int32_t radius = Configuration().NavSampleRadius;
+    const int32_t radius = Configuration().WaypointSearchRadius;
     _candidates = NavigationGraph->CollectNodesBetween(place, target, radius);
     const Ref<AiNavigationGraph> other = _locations->FindLocationAt(target.XY());
     if (other && other != NavigationGraph) {

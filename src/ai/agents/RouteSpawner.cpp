@@ -37,7 +37,7 @@ void RouteSpawnerBase::Construct(IRandomSource& random, ITickSource& ticks, ICha
 }
 
 void RouteSpawnerBase::OnEnable() {
-    const int32_t interval = TickInterval == -1 ? _configuration->RegistryStreamCount : TickInterval;
+    const int32_t interval = TickInterval == -1 ? _configuration->SpawnAttemptTicks : TickInterval;
     _tickSubscription = _ticks->EveryNthTick(static_cast<size_t>(std::max(interval, 0))).Subscribe([this] {
         _isBusy = false;
         TrySpawn(false);
@@ -55,7 +55,7 @@ void RouteSpawnerBase::TrySpawn(bool force) {
     RemoveDestroyed();
     if (!_spawned.empty() || _work.IsRunning()) return;
     const float roll = Fraction(_random->Percent());
-    if (Fraction(SpawnChancePercent) * Fraction(_configuration->RegistryPercent) < roll) return;
+    if (Fraction(SpawnChancePercent) * Fraction(_configuration->SpawnPercent) < roll) return;
     if (const AgentGroup* group = PickGroup()) {
         _work = RunRoutine(SpawnGroup(*group), this, "the agents of " + Object().Path());
     }
@@ -79,8 +79,8 @@ bool RouteSpawnerBase::IsWanted(const AgentGroup& group) const {
 
 bool RouteSpawnerBase::CanSpawnAt(Vec3F position, const GameObject&) const {
     const Ref<Transform> vessel = _vessels->VesselTransform();
-    return vessel &&
-           Distance(vessel->WorldPosition(), position) > static_cast<float>(_configuration->FarDistance);
+    return vessel && Distance(vessel->WorldPosition(), position) >
+                         static_cast<float>(_configuration->AgentDespawnDistance);
 }
 
 Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
@@ -94,7 +94,7 @@ Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
     size_t missing = 0;
     for (const Ref<GameObject>& entry : group.Entries) {
         bool isPlaced = false;
-        for (int attempt = 0; attempt < _configuration->PlacementAttemptLimit; ++attempt) {
+        for (int attempt = 0; attempt < _configuration->SpawnAttempts; ++attempt) {
             if (isPlaced || node == nodes.end()) break;
             const Vec3F position = (*node++)->GetCachedWorldPosition();
             isPlaced = CanSpawnAt(position, *entry);
@@ -118,7 +118,7 @@ void RouteSpawnerBase::CheckDespawn(const AgentGroup& group) {
     const Ref<Transform> vessel = _vessels->VesselTransform();
     const auto isNearVessel = [&](const Ref<GameObject>& agent) {
         return vessel && Distance(agent->GetTransform().WorldPosition().XY(), vessel->WorldPosition().XY()) <
-                             _configuration->AgentRangeA;
+                             _configuration->WrathForgetDistance;
     };
     if (std::any_of(_spawned.begin(), _spawned.end(), isNearVessel)) return;
     for (const Ref<GameObject>& agent : std::exchange(_spawned, {})) Remove(*agent);

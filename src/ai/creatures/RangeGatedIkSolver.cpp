@@ -12,7 +12,7 @@ constexpr int passes = 4;
 bool RangeGatedIkSolver::IsInRange() const {
     const Ref<Transform> vessel = _vessels->VesselTransform();
     return !vessel || Distance(vessel->WorldPosition().XY(), GetTransform().WorldPosition().XY()) <=
-                          _configuration->AgentRangeA;
+                          _configuration->WrathForgetDistance;
 }
 
 void RangeGatedIkSolver::LateUpdate() {

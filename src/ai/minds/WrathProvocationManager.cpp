@@ -41,7 +41,7 @@ void WrathProvocationManager::Construct(ITickSource& ticks, IVesselProvider& ves
 
 void WrathProvocationManager::Awake() {
     _agent = Get<AgentController>();
-    const auto count = static_cast<size_t>(std::max(0, _configuration->WrathStreamCount));
+    const auto count = static_cast<size_t>(std::max(0, _configuration->WrathEvaluationInterval));
     _ticks->EveryNthTick(count).Subscribe(*this, [this] { EvaluatePresence(); });
 }
 
@@ -102,8 +102,8 @@ void WrathProvocationManager::OnKilled(const Ref<AgentMovementBase>& killer) {
                     [&](const Ref<ActorTag>& tag) { return tag->IsPack && HasTag(*_agent, tag); });
     if (isQuarrelInPack) return;
     for (const Ref<AgentController>& ally : _allies) {
-        if (!ally || DistanceTo(*ally) >= _configuration->WrathChainValueC) continue;
-        ally->GetConfiguredCompanion().AddProvocation(killer->Object(), _configuration->WrathChainCount,
+        if (!ally || DistanceTo(*ally) >= _configuration->WrathChainRadius) continue;
+        ally->GetConfiguredCompanion().AddProvocation(killer->Object(), _configuration->WrathChainAmount,
                                                       highestCount);
     }
 }
@@ -144,7 +144,7 @@ void WrathProvocationManager::Judge(const Provocation& provocation, AgentMovemen
 }
 
 bool WrathProvocationManager::ForgetsPlayer(const Ref<GameObject>& player) {
-    if (DistanceTo(player->GetTransform()) > _configuration->AgentRangeA) {
+    if (DistanceTo(player->GetTransform()) > _configuration->WrathForgetDistance) {
         if (int32_t* const count = _provocations.Find(player)) *count = 0;
         UpdateIndicator();
         return true;
@@ -159,12 +159,12 @@ bool WrathProvocationManager::ForgetsPlayer(const Ref<GameObject>& player) {
 
 void WrathProvocationManager::UpdateWrath() {
     std::erase_if(_allies, [&](const Ref<AgentController>& ally) {
-        return !ally || !ally->Target || DistanceTo(*ally) > _configuration->WrathChainValueB;
+        return !ally || !ally->Target || DistanceTo(*ally) > _configuration->WrathAllyRange;
     });
     const Ref<GameObject> player = PlayerVessel();
     if (!player) return;
     const float playerCount = IsIgnored(player) ? 0 : GetPlayerProvocation();
-    _aimedWrath = std::min(playerCount / _configuration->ProvocationRange, 1.0f);
+    _aimedWrath = std::min(playerCount / _configuration->WrathThreshold, 1.0f);
     ChooseTarget();
     if (!_agent->Target) JoinAllies();
     if (_agent->Target) RecruitPack();
@@ -180,7 +180,7 @@ void WrathProvocationManager::ChooseTarget() {
     }
     const Ref<GameObject> target = _agent->Target;
     if (!target) {
-        if (static_cast<float>(worstCount) >= _configuration->ProvocationRange) _agent->SetTarget(worst);
+        if (static_cast<float>(worstCount) >= _configuration->WrathThreshold) _agent->SetTarget(worst);
     } else if (IsIgnored(target) || worstCount == 0) {
         _agent->SetTarget(nullptr);
     } else if (CountOf(target) < worstCount) {
@@ -215,7 +215,7 @@ void WrathProvocationManager::RecruitPack() {
         for (const Ref<AgentMovementBase>& actor : _agent->NavigationGraph->Agents) {
             const Ref<AgentController> mate = actor ? actor.As<AgentController>() : nullptr;
             if (!mate || mate == _agent || !HasTag(*mate, tag)) continue;
-            if (DistanceTo(*mate) >= _configuration->WrathChainValueA) continue;
+            if (DistanceTo(*mate) >= _configuration->WrathRecruitRadius) continue;
             std::vector<Ref<AgentController>>& allies = mate->GetConfiguredCompanion()._allies;
             if (std::find(allies.begin(), allies.end(), _agent) == allies.end()) allies.push_back(_agent);
         }
@@ -227,7 +227,7 @@ void WrathProvocationManager::UpdateIndicator() {
     if (!player) return;
     const float count = GetPlayerProvocation();
     if (_indicator) {
-        _indicator->SetFillValue(count / _configuration->ProvocationRange);
+        _indicator->SetFillValue(count / _configuration->WrathThreshold);
     } else if (count > 0) {
         _indicator = World::Get().Instantiate(Assets::Load<ProvocationView>(indicatorPrefab));
         _indicator->Follow(player->GetTransform(), GetTransform());
@@ -258,7 +258,7 @@ AiMeasureContext WrathProvocationManager::ContextFor(const AgentMovementBase& pr
     context.HealthPercent = _agent->GetPercent();
     context.HomePosition = _agent->HomePosition;
     context.SightExclusionPoint = GetTransform().WorldPosition();
-    context.ValueC = _state->IsWorldReactionSuppressed ? 0.0f : 1.0f;
+    context.ValueC = _state->AreShipObjectsOff ? 0.0f : 1.0f;
     return context;
 }
 

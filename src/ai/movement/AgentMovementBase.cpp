@@ -57,7 +57,7 @@ void AgentMovementBase::Awake() {
 void AgentMovementBase::Start() {
     IsDead = false;
     if (!Body) Body = Get<RigidBody>();
-    if (!World::Get().FindScene(gameScene)) _gameState->IsAgentActive = true;
+    if (!World::Get().FindScene(gameScene)) _gameState->IsStandaloneScene = true;
     IsInitialised = true;
     ApplyBodySettings();
     RefreshColliders();
@@ -159,8 +159,8 @@ float AgentMovementBase::GetEffectorInfluence(Vec3F moveDirection, Vec3F positio
     float influence = 0;
     for (const EffectorContact& contact : EffectorContacts) {
         const Vec2F force = PullOf(*contact.Effector, position.XY());
-        const float gain = Dot(moveDirection.XY().Normalized(), force) * _configuration->MovementValueB;
-        influence += gain > 0 ? gain * _configuration->MovementValueA : gain;
+        const float gain = Dot(moveDirection.XY().Normalized(), force) * _configuration->EffectorSpeedScale;
+        influence += gain > 0 ? gain * _configuration->EffectorBoostScale : gain;
     }
     return influence;
 }
@@ -176,7 +176,7 @@ void AgentMovementBase::AddImpulse(Vec2F force) { (Body ? Body : Get<RigidBody>(
 void AgentMovementBase::TakeDamage(float, Vec2F impulse, const Ref<Component>&) { AddImpulse(impulse); }
 
 void AgentMovementBase::OnTriggerEnter(Collider& other) {
-    if (IsProvoking(other) && !_gameState->IsWorldReactionSuppressed) {
+    if (IsProvoking(other) && !_gameState->AreShipObjectsOff) {
         EnterProvokingZone(other);
         if (IsOnAgentLayer(other)) InAgentLayerZone = true;
     }

@@ -121,7 +121,7 @@ Shot AgentWeapon::MakeShot(float speedOffset) const {
     const bool isPlayers = _ownerTag == tags::Player;
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     const int32_t level = !character ? 0 : isPlayers ? character->PlayerLevel : character->EnemyLevel;
-    const float speedScale = isPlayers ? 1 : _configuration->DifficultyFactorA(level);
+    const float speedScale = isPlayers ? 1 : _configuration->EnemyHomingScale(level);
 
     Shot shot;
     shot.Owner = _owner;

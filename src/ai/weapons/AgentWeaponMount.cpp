@@ -50,7 +50,7 @@ Scratch<AgentWeaponMount::TargetCandidate> AgentWeaponMount::FindCandidates() co
     const auto wrath = Agent->Get<WrathProvocationManager>();
     if (!wrath) return candidates;
     for (const auto& [actor, count] : wrath->Provocations()) {
-        if (!actor || static_cast<float>(count) < _configuration->ProvocationRange) continue;
+        if (!actor || static_cast<float>(count) < _configuration->WrathThreshold) continue;
         const Transform& place = actor->GetTransform();
         const Vec2F way = (place.WorldPosition() - Turret->WorldPosition()).XY();
         candidates.push_back({actor, count, way.Length(), AngleBetween(Turret->Up(), way)});
@@ -66,7 +66,7 @@ Ref<GameObject> AgentWeaponMount::ChooseTarget(const std::vector<TargetCandidate
     const auto worst = std::max_element(
         candidates.begin(), candidates.end(),
         [](const auto& a, const auto& b) { return a.ProvocationCount < b.ProvocationCount; });
-    if (worst->Distance <= range + _configuration->TurretRange) return worst->Target;
+    if (worst->Distance <= range + _configuration->AimFallbackMargin) return worst->Target;
     const auto nearest =
         std::min_element(candidates.begin(), candidates.end(),
                          [](const auto& a, const auto& b) { return a.Distance < b.Distance; });

@@ -40,7 +40,7 @@ void ChartCellTracker::Dispose() {
 }
 
 void ChartCellTracker::Tick() {
-    if (_state.IsAgentActive || !_characters.Current()) return;
+    if (_state.IsStandaloneScene || !_characters.Current()) return;
     const Ref<Transform> vessel = _vessels.VesselTransform();
     UpdateVisibleCells(vessel);
     if (!vessel) return;

@@ -51,7 +51,7 @@ void DockingController::Undock(const Ref<DockPoint>& dock) {
     _story.ResetIfOpenedInPort();
     // Still in port: that is where a stored character comes back to.
     Autosave(_characters, _dialogs);
-    EnterPlace(_configuration.EntityIdB, _configuration.EntityIdA);
+    EnterPlace(_configuration.DefaultStoryContextId, _configuration.DefaultContentGroupId);
     _vessels.Vessel()->Detach(dock);
 }
 

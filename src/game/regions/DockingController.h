@@ -33,8 +33,8 @@ public:
     void PlayAttached(const Ref<DockPoint>& dock, bool option) override;
     void AttachToVessel(const Ref<DockPoint>& dock, bool option) override;
     void Undock(const Ref<DockPoint>& dock) override;
-    bool IsWorldHeldByMenu() const override { return _state.IsWorldHeldByMenu; }
-    void ReleaseWorldHold() override { _state.IsWorldHeldByMenu = false; }
+    bool IsExchangePending() const override { return _state.IsExchangePending; }
+    void ReleaseWorldHold() override { _state.IsExchangePending = false; }
     VesselAttachState GetVesselValueA() const override { return _vessels.GetVesselAttachState(); }
     void RunVesselOperationB() override { _vessels.OpenChart(); }
 

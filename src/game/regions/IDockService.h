@@ -15,7 +15,7 @@ public:
     virtual void AttachToVessel(const Ref<DockPoint>& dock, bool option) = 0;
     virtual void Undock(const Ref<DockPoint>& dock) = 0;
     /// The vessel was exchanged in port, and nobody may dock until it is released.
-    virtual bool IsWorldHeldByMenu() const = 0;
+    virtual bool IsExchangePending() const = 0;
     virtual void ReleaseWorldHold() = 0;
     /// Whether the vessel is free, moving onto a dock, or attached.
     virtual VesselAttachState GetVesselValueA() const = 0;

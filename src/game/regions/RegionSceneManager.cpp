@@ -147,7 +147,7 @@ RegionSceneManager::Requests RegionSceneManager::RequestsFor(const RegionChart& 
 
 void RegionSceneManager::OnLoadProgress(float progress) {
     if (progress < 1) return;
-    const bool isNewGame = _state.IsArrivalPlacementActive && !_state.IsStartingFromTitle;
+    const bool isNewGame = _state.IsPrologue && !_state.IsStartingFromTitle;
     if (!isNewGame) return Close(false);
     _progressView->Play([this] { _mainView.FadeOut(filmFade, [this] { Close(true); }); });
 }

@@ -46,7 +46,7 @@ void RegionTravelController::SetCommand(const std::string& command) {
 void RegionTravelController::ClearPendingActions() { _primary = _secondary = _third = {}; }
 
 void RegionTravelController::BeginWorldEntry() {
-    _state.IsArrivalPlacementActive = false;
+    _state.IsPrologue = false;
     _primary = {};
     _mainView.FadeOutAndIn(longFade, [this] {
         _secondary = {};
@@ -70,7 +70,7 @@ void RegionTravelController::EnterWorld() {
 }
 
 void RegionTravelController::PlaceVesselAfterWorldEntry() {
-    if (!_state.IsVesselDocked) PlaceVesselAtRegionDistance(_configuration.TutorialRangeB);
+    if (!_state.IsVesselDocked) PlaceVesselAtRegionDistance(_configuration.ArrivalDistance);
 }
 
 void RegionTravelController::ResolveCharacterLoss() {

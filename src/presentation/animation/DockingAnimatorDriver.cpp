@@ -63,7 +63,7 @@ void DockingAnimatorDriver::SetDocked(bool isAvailable) {
 }
 
 Routine DockingAnimatorDriver::Display() {
-    for (float left = _configuration->AmbientTimingA; left > 0; left -= Time::Delta()) {
+    for (float left = _configuration->LabelDisplayTime; left > 0; left -= Time::Delta()) {
         if (TitleLabel) TitleLabel->Object().SetActive(!IsFirstSwitchOn(HideSource));
         co_yield NextFrame();
     }

@@ -61,7 +61,7 @@ int32_t MusicDirector::Level(const Shared<Quality>& quality) const {
 }
 
 bool MusicDirector::IsTerrorHigh() const {
-    return static_cast<float>(Level(_known.Terror())) >= _configuration.AudioThreshold;
+    return static_cast<float>(Level(_known.Terror())) >= _configuration.TerrorMusicThreshold;
 }
 
 void MusicDirector::PlayLevelTrack() {
@@ -108,7 +108,7 @@ void MusicDirector::RequestTrack(const Ref<AudioClip>& clip, bool loops) {
 
 void MusicDirector::RequestTrack(const Ref<AudioClip>& clip, int32_t tag, float delay, bool loops) {
     if (!clip || _current.IsPlaying || _change.IsPlaying() || Time::UnscaledNow() < _nextRequest) return;
-    _nextRequest = Time::UnscaledNow() + _configuration.MusicVolume;
+    _nextRequest = Time::UnscaledNow() + _configuration.MusicRequestCooldown;
     Begin({clip, tag, delay, loops});
 }
 

@@ -17,28 +17,28 @@ constexpr double firstRepeat = 0.5;
 constexpr double nextRepeats = 0.1;
 
 const Gate& BackGate() {
-    static const Gate gate = {&IGameState::IsScreenInputPassthrough, &IGameState::IsMenuPanelOpen,
-                              &IGameState::IsSelectionPopupPending, &IGameState::IsRadialMenuOpen,
-                              &IGameState::IsSelectionHeld};
+    static const Gate gate = {&IGameState::IsDeveloperMenuOpen, &IGameState::IsMenuFlowBusy,
+                              &IGameState::IsStoryFadingOut, &IGameState::IsRadialMenuOpen,
+                              &IGameState::IsBackHeld};
     return gate;
 }
 
 /// While one of these is open, its own back action stays.
 const Gate& NextBackGate() {
-    static const Gate gate = {&IGameState::IsFrontEndScreenShown, &IGameState::IsLoading,
-                              &IGameState::IsTitleMenuShown, &IGameState::IsRowListOpen,
-                              &IGameState::IsItemGridOpen};
+    static const Gate gate = {&IGameState::IsDiscardScreenOpen, &IGameState::IsTitleActive,
+                              &IGameState::IsInStorylet, &IGameState::IsUpgradeScreenOpen,
+                              &IGameState::IsPauseMenuOpen};
     return gate;
 }
 
 const Gate& OneShotGate() {
     static const Gate gate = {&IGameState::IsTitlePanelOpen, &IGameState::IsRadialMenuOpen,
-                              &IGameState::IsItemGridOpen, &IGameState::IsSessionStarting};
+                              &IGameState::IsPauseMenuOpen, &IGameState::IsStoryletTransitionRunning};
     return gate;
 }
 
 const Gate& RepeatGate() {
-    static const Gate gate = {&IGameState::IsRadialMenuOpen, &IGameState::IsItemGridOpen};
+    static const Gate gate = {&IGameState::IsRadialMenuOpen, &IGameState::IsPauseMenuOpen};
     return gate;
 }
 
@@ -161,7 +161,7 @@ void InputDeviceManager::LinkVerticalWithFallbacks(const Ref<Selectable>& upper,
 void InputDeviceManager::HandleBack() {
     if (!BackGate().IsOpen(_gameState)) return;
     const bool isLeaving = _gameState.IsSceneExitPending && _screens->IsFocused(ScreenId::Story);
-    if (isLeaving && !_gameState.IsRowListOpen && !_gameState.IsItemGridOpen) return;
+    if (isLeaving && !_gameState.IsUpgradeScreenOpen && !_gameState.IsPauseMenuOpen) return;
     Run(BackAction);
     if (!NextBackGate().IsOpen(_gameState)) return;
     BackAction = _mainView->GetDefaultSelection([this] { ClearSelection(); });
@@ -169,7 +169,7 @@ void InputDeviceManager::HandleBack() {
 
 void InputDeviceManager::InvokeOneShotAction() {
     if (!OneShotGate().IsOpen(_gameState)) return;
-    if (!_screens->AnyFocusedSide() && !_gameState.IsRowListOpen) return;
+    if (!_screens->AnyFocusedSide() && !_gameState.IsUpgradeScreenOpen) return;
     Run(std::exchange(OneShotAction, nullptr));
 }
 
@@ -178,7 +178,7 @@ void InputDeviceManager::InvokeRepeatAction() {
 }
 
 void InputDeviceManager::ClearBackAction() {
-    if (!_gameState.IsRowListOpen) BackAction = nullptr;
+    if (!_gameState.IsUpgradeScreenOpen) BackAction = nullptr;
 }
 
 bool InputDeviceManager::Stepper::Takes(float value) {

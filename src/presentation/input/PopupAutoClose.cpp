@@ -16,7 +16,7 @@ void PopupAutoClose::Update() {
     const bool isShown = _popup->IsMenuShown();
     const bool isIdle = isShown && !isUsed;
     _idleSeconds = isIdle ? _idleSeconds + Time::UnscaledDelta() : 0;
-    const bool isTimeUp = isIdle && _idleSeconds >= _configuration->TutorialRangeC;
+    const bool isTimeUp = isIdle && _idleSeconds >= _configuration->PopupAutoCloseDelay;
     if (isTimeUp || (isUsed && !isShown)) _popup->SetMenuShown(false);
 }
 

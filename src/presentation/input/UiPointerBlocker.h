@@ -16,7 +16,7 @@ protected:
     void OnChanged() override {
         // They can lie in one another.
         _hoveredCount += IsHovered() ? 1 : -1;
-        _gameState->IsVesselControlSuspended = _hoveredCount > 0;
+        _gameState->IsPointerOverUi = _hoveredCount > 0;
     }
 
 private:

@@ -118,8 +118,9 @@ Shared<Storylet> SessionLinker::FindCurrent(int32_t id) {
 }
 
 void SessionLinker::LinkPlaces(CharacterEquipmentModel& character) {
-    if (!character.CurrentContext) character.CurrentContext = _contexts.Get(_configuration.EntityIdB);
-    if (!character.CurrentGroup) character.CurrentGroup = _groups.Get(_configuration.EntityIdA);
+    if (!character.CurrentContext)
+        character.CurrentContext = _contexts.Get(_configuration.DefaultStoryContextId);
+    if (!character.CurrentGroup) character.CurrentGroup = _groups.Get(_configuration.DefaultContentGroupId);
     const auto hasGone = [](const auto& offer) { return !offer->Location || !offer->Template; };
     character.ContextRecords.RemoveWhere(hasGone);
     character.DrawnRecords.RemoveWhere(hasGone);

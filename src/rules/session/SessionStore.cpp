@@ -129,7 +129,7 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
 SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character) const {
     const ChartRingData& charts = *character.ChartSet;
     const Shared<ContentGroup>& group = character.CurrentGroup;
-    const bool isInPort = group && group->Id != _configuration.EntityIdA && group->Name;
+    const bool isInPort = group && group->Id != _configuration.DefaultContentGroupId && group->Name;
     SessionSummary summary;
     summary.CharacterName = character.Name.value_or("");
     summary.Label = character.SummaryFlag ? "With heirs" : "One life";

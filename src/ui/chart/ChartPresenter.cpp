@@ -14,8 +14,8 @@ constexpr float artFadeTime = 0.5f;
 
 const Gate& ChartGate() {
     static const Gate gate =
-        Gate::OfScreens().Without({&IGameState::IsScreenInputPassthrough, &IGameState::IsChartOpen,
-                                   &IGameState::IsBranchTaken, &IGameState::IsFrontEndPanelOpen});
+        Gate::OfScreens().Without({&IGameState::IsDeveloperMenuOpen, &IGameState::IsChartOpen,
+                                   &IGameState::IsCharacterCreationOpen, &IGameState::IsIntroShowing});
     return gate;
 }
 
@@ -109,7 +109,7 @@ void ChartPresenter::Close() {
     _screen->Close();
     _screen->View().SaveZoom();
     GameState().IsChartOpen.Set(false);
-    if (!_wasScreenOpen && !GameState().IsScreenInputPassthrough) GameState().IsScreenOpen.Set(false);
+    if (!_wasScreenOpen && !GameState().IsDeveloperMenuOpen) GameState().IsScreenOpen.Set(false);
     GiveBackInput();
 }
 

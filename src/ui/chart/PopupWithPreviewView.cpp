@@ -96,12 +96,12 @@ void PopupWithPreviewView::StepOptions(bool forward) {
 }
 
 Routine PopupWithPreviewView::Step(bool forward) {
-    const float fade = _configuration->AmbientColorValueA;
+    const float fade = _configuration->PreviewFadeDuration;
     SetLocked(true);
     _picture->FadeAlphaTo(0, fade);
     co_yield Seconds{fade, ClockKind::Real};
     CycleOptions(forward);
-    co_yield Seconds{_configuration->AmbientColorValueB, ClockKind::Real};
+    co_yield Seconds{_configuration->PreviewHoldDuration, ClockKind::Real};
     _picture->FadeAlphaTo(1, fade);
     SetLocked(false);
 }

@@ -52,7 +52,7 @@ void CharacterIntroPresenter::BeginIntro(bool variant) {
 }
 
 void CharacterIntroPresenter::ShowIntro(bool variant) {
-    GameState().IsFrontEndPanelOpen = GameState().IsSelectionHeld = true;
+    GameState().IsIntroShowing = GameState().IsBackHeld = true;
     const MusicTrack& track = _music.Current().Track;
     if (!variant && !track.IsEmpty()) _music.PlayTrack(track.Clip, true);
 
@@ -197,11 +197,11 @@ void CharacterIntroPresenter::OnContinue() {
     if (std::exchange(_isLeaving, true)) return;
     EventSystem::Get().SetNavigation(false);
     MainView().FadeOutAndIn(TransitionDurations::Medium, [this] { FinishIntro(); });
-    GameState().IsSelectionHeld = false;
+    GameState().IsBackHeld = false;
 }
 
 bool CharacterIntroPresenter::CanContinue() const {
-    static const Gate gate = Gate::OfPanels().Without({&IGameState::IsScreenInputPassthrough});
+    static const Gate gate = Gate::OfPanels().Without({&IGameState::IsDeveloperMenuOpen});
     return gate.IsOpen(GameState());
 }
 
@@ -218,7 +218,7 @@ void CharacterIntroPresenter::SelectContinueButton() {
 }
 
 void CharacterIntroPresenter::FinishIntro() {
-    GameState().IsFrontEndPanelOpen = false;
+    GameState().IsIntroShowing = false;
     _view->Close();
     _title->StartWithSession(_builder.Successor());
     EventSystem::Get().SetNavigation(true);

@@ -30,7 +30,7 @@ void EnterCreationScene(IGameState& state, IMainUiView& mainView, ISoundCueServi
 }
 
 void SceneLoadingController::SetLocked(bool isLocked) {
-    GameState().IsSceneInputLocked = GameState().IsSceneExitPending = GameState().IsSelectionHeld = isLocked;
+    GameState().IsSceneInputLocked = GameState().IsSceneExitPending = GameState().IsBackHeld = isLocked;
 }
 
 void SceneLoadingController::BeginCreationFlow() {

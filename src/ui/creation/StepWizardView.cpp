@@ -110,7 +110,7 @@ Ref<Sprite> StepWizardView::GetOptionSprite(std::string_view name) const {
 }
 
 void StepWizardView::LateUpdate() {
-    if (!_isOpen || _state->IsPhotoModeActive || _state->IsDialogOpen) return;
+    if (!_isOpen || _state->IsBugReportOpen || _state->IsDialogOpen) return;
     const Ref<GameObject> selected = UiSelection::GetSelected();
     if (selected && selected->GetTransform().IsBelow(GetTransform())) {
         _selected = selected;

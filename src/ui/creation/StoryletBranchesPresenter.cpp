@@ -47,7 +47,7 @@ void StoryletBranchesPresenter::Open(const Shared<CharacterEquipmentModel>& succ
     CreatePages();
     CreateButtons();
     // The lock keeps the pause menu and the chart from opening beneath the screen.
-    GameState().IsSelectionHeld = GameState().IsBranchTaken = GameState().IsSceneInputLocked = true;
+    GameState().IsBackHeld = GameState().IsCharacterCreationOpen = GameState().IsSceneInputLocked = true;
     _screen->Begin([this] { Confirm(); },
                    [this](LabelButtonItemView& button) { button.SetInteractable(BuildSummary().IsWhole()); });
     RegisterBackHandler();
@@ -116,7 +116,7 @@ void StoryletBranchesPresenter::CreateButtons() {
 void StoryletBranchesPresenter::RegisterBackHandler() {
     // Not the usual back action: that is held, so that nothing closes beneath the screen.
     _back = Input().ActionEvents(ActionId::Back).Subscribe([this] {
-        if (_screen && !GameState().IsPhotoModeActive) _screen->StepBack();
+        if (_screen && !GameState().IsBugReportOpen) _screen->StepBack();
     });
 }
 
@@ -218,7 +218,7 @@ void StoryletBranchesPresenter::Confirm() {
     SetUpCharacter(summary.Name);
     ApplyChoices(summary);
     RunRoutine(CaptureRoutine(), this, "a new captain's portrait");
-    GameState().IsSelectionHeld = GameState().IsBranchTaken = false;
+    GameState().IsBackHeld = GameState().IsCharacterCreationOpen = false;
 }
 
 void StoryletBranchesPresenter::SetUpCharacter(const std::string& name) {
@@ -232,7 +232,7 @@ void StoryletBranchesPresenter::SetUpCharacter(const std::string& name) {
 }
 
 void StoryletBranchesPresenter::InstallSuccessor() {
-    GameState().IsDetailPanelOpen = true;
+    GameState().IsFirstUpgradeDue = true;
     _characters.SetCurrent(_successor);
     _characters.SyncLevel();
     CharacterEquipmentModel& heir = *_successor;

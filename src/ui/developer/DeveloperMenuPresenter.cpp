@@ -25,7 +25,7 @@ void DeveloperMenuPresenter::Construct(IInputDeviceService& input) {
 void DeveloperMenuPresenter::Toggle() {
     if (!Configuration().DebugMode) return;
     // The report form lies above it, and gives back what it has found when it closes.
-    if (GameState().IsPhotoModeActive) return;
+    if (GameState().IsBugReportOpen) return;
     IsOpen() ? Close() : Open();
 }
 
@@ -33,7 +33,7 @@ void DeveloperMenuPresenter::Open(std::function<void()> closed) {
     if (IsOpen()) return;
     _hadScreenOpen = GameState().IsScreenOpen;
     BuildView();
-    GameState().IsScreenInputPassthrough = true;
+    GameState().IsDeveloperMenuOpen = true;
     _closed = std::move(closed);
 }
 
@@ -42,8 +42,8 @@ void DeveloperMenuPresenter::Close() {
     _view->Close();
     _chosen = nullptr;
     IGameState& state = GameState();
-    state.IsScreenInputPassthrough = false;
-    if (!_hadScreenOpen && !state.IsPopupLayerScreenShown) state.IsScreenOpen.SetAndNotify(false);
+    state.IsDeveloperMenuOpen = false;
+    if (!_hadScreenOpen && !state.IsOverlayPanelShown) state.IsScreenOpen.SetAndNotify(false);
     if (const std::function<void()> closed = std::exchange(_closed, nullptr)) closed();
 }
 
@@ -72,8 +72,8 @@ void DeveloperMenuPresenter::BuildView() {
 }
 
 void DeveloperMenuPresenter::WireDisplays() {
-    WireSwitch(*_view->LabelsSwitch, GameState().IsWorldDebugLabelShown,
-               [this](bool isOn) { GameState().IsWorldDebugLabelShown = isOn; });
+    WireSwitch(*_view->LabelsSwitch, GameState().AreAgentLabelsShown,
+               [this](bool isOn) { GameState().AreAgentLabelsShown = isOn; });
     if (const Ref<DebugOverlay> log = DebugOverlay::Instance) {
         WireSwitch(*_view->LogSwitch, log->Visible, [] { DebugOverlay::ToggleVisible(); });
     }

@@ -12,7 +12,7 @@ void ConfirmDialogView::Show(const std::string& title, const std::string& text,
     _buttons = buttons;
     _isShown = true;
     _previousSelection = UiSelection::GetSelected();
-    _wasSelectionHeld = std::exchange(_state->IsSelectionHeld, true);
+    _wasSelectionHeld = std::exchange(_state->IsBackHeld, true);
     _state->IsDialogOpen = true;
     // Somebody who waits for a scene may have switched it off, and would never hear the answer.
     EventSystem::Get().SetNavigation(true);
@@ -36,8 +36,8 @@ void ConfirmDialogView::Unbind() {
             above->_previousSelection = _previousSelection;
             above->_wasSelectionHeld = _wasSelectionHeld;
         } else {
-            _state->IsSelectionHeld = _wasSelectionHeld;
-            _state->IsDialogOpen = !Others().empty() || _state->IsPopupPanelOpen;
+            _state->IsBackHeld = _wasSelectionHeld;
+            _state->IsDialogOpen = !Others().empty() || _state->IsMessagePopupOpen;
             UiSelection::Select(nullptr);
             UiSelection::Select(_previousSelection);
         }

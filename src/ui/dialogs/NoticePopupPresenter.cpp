@@ -8,9 +8,8 @@ namespace vaylorn {
 void NoticePopupPresenter::Initialize() {
     SetOpen(false);
     _flags.Dispose();
-    for (const ReactiveProperty<bool>* flag :
-         {&_state.IsSceneTransitionActive, &_state.IsPopupLayerScreenShown, &_state.IsRowListOpen,
-          &_state.IsScreenOpen}) {
+    for (const ReactiveProperty<bool>* flag : {&_state.IsSceneTransitionActive, &_state.IsOverlayPanelShown,
+                                               &_state.IsUpgradeScreenOpen, &_state.IsScreenOpen}) {
         _flags.Add(flag->Subscribe([this] { UpdateVisibility(); }));
     }
 }
@@ -51,8 +50,8 @@ void NoticePopupPresenter::SetOpen(bool isOpen) {
 
 void NoticePopupPresenter::UpdateVisibility() {
     if (!_view && !_isOpen) return;
-    View().SetShown(_isOpen && !_state.IsSceneTransitionActive && !_state.IsPopupLayerScreenOpen &&
-                    !_state.IsRowListOpen && !_state.IsScreenOpen);
+    View().SetShown(_isOpen && !_state.IsSceneTransitionActive && !_state.IsOverlayPanelOpen &&
+                    !_state.IsUpgradeScreenOpen && !_state.IsScreenOpen);
 }
 
 }  // namespace vaylorn

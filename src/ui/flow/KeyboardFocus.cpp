@@ -76,7 +76,7 @@ void KeyboardFocus::Update() {
     EventSystem& events = EventSystem::Get();
     const InterfaceInput& input = events.Input();
     // The report form has an order of its own.
-    const bool isTab = Keyboard::WentDown(Key::Tab) && !_state->IsPhotoModeActive;
+    const bool isTab = Keyboard::WentDown(Key::Tab) && !_state->IsBugReportOpen;
     const bool steers = FollowDevice(isTab || input.Submit || input.Navigation != Vec2F());
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
@@ -96,7 +96,7 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     const bool isHeld = input.Navigation != Vec2F();
     const bool isNewArrow = isHeld && input.Navigation != _lastNavigation;
     const bool hasMoved = isHeld && selected != _lastSelected;
-    const bool isAtSea = !_state->IsScreenOpen && !_state->IsLoading && !_state->IsDialogOpen;
+    const bool isAtSea = !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen;
     if (isTab) return StepInOrder(!Keyboard::IsHeld(Key::LeftShift) && !Keyboard::IsHeld(Key::RightShift));
     if (isAtSea && input.Cancel) return _devices->ClearSelection();
 

@@ -40,9 +40,9 @@ void ScreenFlowManager::Construct(IGameConfiguration& configuration, IGameState&
 void ScreenFlowManager::OnEnable() {
     _subscriptions.Dispose();
     _subscriptions.Add(_state->IsUsingGamepad.Subscribe([this] { RefreshHeader(); }));
-    _subscriptions.Add(_state->IsRowListOpen.Subscribe([this] { RefreshHudVisibility(); }));
-    _subscriptions.Add(_state->IsSelectionListOpen.Subscribe([this] { RefreshHeaderPromptAlpha(); }));
-    _subscriptions.Add(_state->IsFrontEndScreenShown.Subscribe([this] { RefreshHeaderPromptAlpha(); }));
+    _subscriptions.Add(_state->IsUpgradeScreenOpen.Subscribe([this] { RefreshHudVisibility(); }));
+    _subscriptions.Add(_state->IsPopupListOpen.Subscribe([this] { RefreshHeaderPromptAlpha(); }));
+    _subscriptions.Add(_state->IsDiscardScreenOpen.Subscribe([this] { RefreshHeaderPromptAlpha(); }));
     _subscriptions.Add(_input->InputEvents(ActionId::Scroll).Subscribe([this](const InputActionEvent& event) {
         OnScrollAxis(event.Value);
     }));
@@ -92,7 +92,7 @@ void ScreenFlowManager::Update() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
     const bool isSteered = EventSystem::Get().Input().Navigation != Vec2F();
     if (std::exchange(_lastSelected, selected) != selected && selected && isSteered) PlayRandomClip();
-    if (_state->IsAnythingBlocking() && !_state->IsLoading) Time::SetScale(0);
+    if (_state->IsAnythingBlocking() && !_state->IsTitleActive) Time::SetScale(0);
 }
 
 RectTransform& ScreenFlowManager::MainPanel() {
@@ -102,12 +102,12 @@ RectTransform& ScreenFlowManager::MainPanel() {
 
 void ScreenFlowManager::SetMainPanelOpen(bool isOpen) {
     _isOpen[MainSlot] = isOpen;
-    _state->IsMainLayerScreenOpen = isOpen;
+    _state->IsMainPanelOpen = isOpen;
 }
 
 void ScreenFlowManager::SetRightPanelOpen(bool isOpen) {
     _isOpen[RightSlot] = isOpen;
-    _state->IsPopupLayerScreenOpen = isOpen;
+    _state->IsOverlayPanelOpen = isOpen;
 }
 
 void ScreenFlowManager::ShowPanels() {
@@ -188,18 +188,18 @@ void ScreenFlowManager::SetHeaderPromptsVisible(bool isVisible) {
 }
 
 void ScreenFlowManager::RefreshHudVisibility() {
-    const bool isShown = !_state->IsRowListOpen;
+    const bool isShown = !_state->IsUpgradeScreenOpen;
     _hudElement->SetAlpha(isShown ? 1 : 0);
     _hudElement->SetInteractable(isShown);
     _hudRoot->Object().SetActive(isShown);
 }
 
 void ScreenFlowManager::RefreshHeaderPromptAlpha() {
-    _promptBar->SetAlpha(_state->IsDialogOpen || _state->IsFrontEndScreenShown ? 0.5f : 1);
+    _promptBar->SetAlpha(_state->IsDialogOpen || _state->IsDiscardScreenOpen ? 0.5f : 1);
 }
 
 void ScreenFlowManager::OnScrollAxis(float value) {
-    const bool isHeld = _state->IsUsingGamepad && std::abs(value) >= _configuration->GamepadScrollMargin.X;
+    const bool isHeld = _state->IsUsingGamepad && std::abs(value) >= _configuration->StickRange.X;
     if (!isHeld || !IsAtListEnd(value)) {
         _nextRepeat.reset();
         return;
@@ -208,7 +208,7 @@ void ScreenFlowManager::OnScrollAxis(float value) {
     if (!_nextRepeat) _nextRepeat = now + firstRepeat;
     const ScreenId screen = _screens->GetFocusedScreenId();
     if (screen == ScreenId::Market || screen == ScreenId::VesselExchange || screen == ScreenId::None ||
-        _state->IsRowListOpen || now < *_nextRepeat) {
+        _state->IsUpgradeScreenOpen || now < *_nextRepeat) {
         return;
     }
     // After a long frame one step is enough.

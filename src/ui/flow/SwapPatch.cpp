@@ -10,7 +10,7 @@ void SwapPatch::Start() {
 
 void SwapPatch::Update() {
     if (!_state->IsUsingGamepad) return _patch->Object().SetActive(false);
-    Fade(_state->IsMainLayerScreenOpen && _state->IsPopupLayerScreenOpen);
+    Fade(_state->IsMainPanelOpen && _state->IsOverlayPanelOpen);
     if (!_patch->Object().IsActive()) return;
     FollowPanel();
     ShowWhetherAllowed();
@@ -35,7 +35,7 @@ void SwapPatch::FollowPanel() {
 }
 
 void SwapPatch::ShowWhetherAllowed() {
-    const bool isAllowed = !_state->IsTitleMenuShown;
+    const bool isAllowed = !_state->IsInStorylet;
     if (_prompts->SetState(PromptKind::SwapPanels,
                            isAllowed ? PromptState::Enabled : PromptState::Disabled)) {
         _tinted->SetColour(isAllowed ? _prompts->EnabledColor() : _prompts->DisabledColor());

@@ -42,7 +42,7 @@ void ActionCardView::Awake() {
     }
     _devices->SecondDefault = _primaryButton->Object();
     // The tooltip would stay over the screen that the click opened.
-    _state->IsRowListOpen.Subscribe(*this, [this](bool isOpen) {
+    _state->IsUpgradeScreenOpen.Subscribe(*this, [this](bool isOpen) {
         const Ref<DelayedPointerEvents> hover = _primaryButton->Get<DelayedPointerEvents>();
         if (!isOpen && hover) hover->ResetPending();
     });

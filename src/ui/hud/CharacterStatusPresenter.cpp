@@ -36,8 +36,8 @@ void CharacterStatusPresenter::Open() {
         UpdateCounters();
         UpdateLevelIndicator();
     }
-    _subscriptions.Add(GameState().IsPopupLayerScreenShown.Subscribe([this] { UpdateVisibility(); }));
-    _subscriptions.Add(GameState().IsRowListOpen.Subscribe([this] { UpdateVisibility(); }));
+    _subscriptions.Add(GameState().IsOverlayPanelShown.Subscribe([this] { UpdateVisibility(); }));
+    _subscriptions.Add(GameState().IsUpgradeScreenOpen.Subscribe([this] { UpdateVisibility(); }));
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (isActive) Close();
     }));
@@ -61,7 +61,7 @@ void CharacterStatusPresenter::ConnectButtons(bool isLocked) {
         button->SetInteractable(upgrades != nullptr);
         if (!upgrades) continue;
         UiHelpers::AddClickListener(*button, [upgrades] { upgrades->Open(); });
-        _subscriptions.Add(GameState().IsTitleMenuShown.Subscribe(
+        _subscriptions.Add(GameState().IsInStorylet.Subscribe(
             [button = Ref<Button>(*button)](bool isShown) { button->SetInteractable(!isShown); }));
     }
 }
@@ -99,7 +99,7 @@ void CharacterStatusPresenter::UpdateLevelIndicator() {
 }
 
 void CharacterStatusPresenter::UpdateVisibility() {
-    if (_card) _card->SetActive(!GameState().IsRowListOpen && !GameState().IsPopupLayerScreenOpen);
+    if (_card) _card->SetActive(!GameState().IsUpgradeScreenOpen && !GameState().IsOverlayPanelOpen);
 }
 
 }  // namespace vaylorn

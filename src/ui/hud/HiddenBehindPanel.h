@@ -18,7 +18,7 @@ public:
 
     void Construct(IGameState& state) { _state = &state; }
     void Update() override {
-        const bool isHidden = IsRightPanel ? _state->IsPopupLayerScreenOpen : _state->IsMainLayerScreenOpen;
+        const bool isHidden = IsRightPanel ? _state->IsOverlayPanelOpen : _state->IsMainPanelOpen;
         Group->SetAlpha(MoveTowards(Group->Alpha(), isHidden ? 0 : 1, Time::UnscaledDelta() / FadeTime));
         Group->SetBlocksRays(!isHidden);
     }

@@ -14,9 +14,9 @@ constexpr Seconds timeToDock = {1, ClockKind::Game};
 /// The keys do nothing; clicks still count.
 const Gate& KeyGate() {
     static const Gate gate = {
-        &IGameState::IsItemGridOpen,    &IGameState::IsTitleMenuShown, &IGameState::IsUsingGamepad,
-        &IGameState::IsButtonPopupOpen, &IGameState::IsDialogOpen,     &IGameState::IsFrontEndScreenShown,
-        &IGameState::IsChartOpen,       &IGameState::IsRowListOpen,    &IGameState::IsWorldHeldByMenu};
+        &IGameState::IsPauseMenuOpen, &IGameState::IsInStorylet,        &IGameState::IsUsingGamepad,
+        &IGameState::IsBannerShown,   &IGameState::IsDialogOpen,        &IGameState::IsDiscardScreenOpen,
+        &IGameState::IsChartOpen,     &IGameState::IsUpgradeScreenOpen, &IGameState::IsExchangePending};
     return gate;
 }
 
@@ -38,11 +38,11 @@ void HudButtonBarPresenter::Show() {
     _devices.FirstDefault = _bar->GetButton(HudButton::Outfitting).Object();
 
     _subscriptions.Add(
-        GameState().IsTitleMenuShown.Subscribe([this](bool isShown) { _bar->SetLocked(isShown); }));
+        GameState().IsInStorylet.Subscribe([this](bool isShown) { _bar->SetLocked(isShown); }));
     _subscriptions.Add(
         GameState().IsUsingGamepad.Subscribe([this](bool isUsed) { _bar->SetActive(!isUsed); }));
     // The options behind the pause menu switch hints on and off.
-    _subscriptions.Add(GameState().IsItemGridOpen.Subscribe(
+    _subscriptions.Add(GameState().IsPauseMenuOpen.Subscribe(
         [this] { SetHintsHidden(_characters.Current()->HintState.HintsHidden); }));
     _subscriptions.Add(_changes.SlotChanges().Subscribe([this] { OnGoodsChanged(); }));
     OnGoodsChanged();
@@ -101,7 +101,7 @@ void HudButtonBarPresenter::RunIfIdle(const Action& action) const {
 void HudButtonBarPresenter::OnGoodsChanged() const {
     const std::vector<Shared<EquipmentSlot>> unusable = _characters.Current()->GetItemsQuery();
     _bar->SetIndicator(!unusable.empty());
-    GameState().IsVesselModeLocked.Set(HoldsEngineBack(unusable));
+    GameState().IsOverdriveBlocked.Set(HoldsEngineBack(unusable));
 }
 
 void HudButtonBarPresenter::ShowBadge(int32_t count) {
@@ -117,7 +117,7 @@ void HudButtonBarPresenter::SetHintsHidden(bool isHidden) {
 }
 
 void HudButtonBarPresenter::CheckCarriedOverCharacter() {
-    if (!std::exchange(GameState().IsDetailPanelOpen, false)) return;
+    if (!std::exchange(GameState().IsFirstUpgradeDue, false)) return;
     _isStartPending = IsPromotionDue() && _screens.Upgrades();
     _subscriptions.Add(GameState().IsVesselDocked.Subscribe([this] { OpenStartScreenAtSea(); }));
     if (_isStartPending) RunRoutine(AwaitArrival(), this, "an heir's promotions");

@@ -11,24 +11,15 @@ namespace vaylorn {
 namespace {
 
 const Gate& MenuGate() {
-    static const Gate gate = {&IGameState::IsLoading,
-                              &IGameState::IsTitlePanelOpen,
-                              &IGameState::IsRegionLoading,
-                              &IGameState::IsScreenTransitionRunning,
-                              &IGameState::IsArrivalPending,
-                              &IGameState::IsBranchTaken,
-                              &IGameState::IsDetailPanelOpen,
-                              &IGameState::IsSceneTransitionActive,
-                              &IGameState::IsSceneInputLocked,
-                              &IGameState::IsSelectionPopupPending,
-                              &IGameState::IsFrontEndPanelOpen,
-                              &IGameState::IsVesselObjectAttached,
-                              &IGameState::IsRowListOpen,
-                              &IGameState::IsChartOpen,
-                              &IGameState::IsScreenInputPassthrough,
-                              &IGameState::IsPhotoModeActive,
-                              &IGameState::IsFrontEndScreenShown,
-                              &IGameState::IsItemGridOpen};
+    static const Gate gate = {&IGameState::IsTitleActive,       &IGameState::IsTitlePanelOpen,
+                              &IGameState::IsRegionLoading,     &IGameState::IsScreenTransitionRunning,
+                              &IGameState::IsArrivalPending,    &IGameState::IsCharacterCreationOpen,
+                              &IGameState::IsFirstUpgradeDue,   &IGameState::IsSceneTransitionActive,
+                              &IGameState::IsSceneInputLocked,  &IGameState::IsStoryFadingOut,
+                              &IGameState::IsIntroShowing,      &IGameState::IsVesselObjectAttached,
+                              &IGameState::IsUpgradeScreenOpen, &IGameState::IsChartOpen,
+                              &IGameState::IsDeveloperMenuOpen, &IGameState::IsBugReportOpen,
+                              &IGameState::IsDiscardScreenOpen, &IGameState::IsPauseMenuOpen};
     return gate;
 }
 
@@ -92,7 +83,7 @@ void RadialMenuView::Construct(HudScreens& screens, IQualityChangeSource& change
 void RadialMenuView::Start() {
     BuildEntries();
     _mainView->AttachSidePanel(_sidePanel->Object().Get<CanvasGroup>());
-    Listen(_state->IsTitleMenuShown, [this] { RefreshEntries(); });
+    Listen(_state->IsInStorylet, [this] { RefreshEntries(); });
     Listen(_changes->QualityChanges(), [this](const Shared<CharacterQuality>& entry) {
         if (entry->Quality == _known->QuickMenuBadge()) RefreshEntries();
     });
@@ -119,13 +110,13 @@ void RadialMenuView::BuildEntries() {
 bool RadialMenuView::CanUseMenu() const {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!_state->IsUsingGamepad || !character || !MenuGate().IsOpen(*_state)) return false;
-    const bool isElsewhere = _state->IsAgentActive || _state->IsArrivalPlacementActive;
+    const bool isElsewhere = _state->IsStandaloneScene || _state->IsPrologue;
     if (isElsewhere && !character->HasQuality(_known->OpensTutorial())) return false;
-    return !_state->IsDialogOpen || _state->IsRadialMenuOpen || _state->IsPopupPanelOpen;
+    return !_state->IsDialogOpen || _state->IsRadialMenuOpen || _state->IsMessagePopupOpen;
 }
 
 void RadialMenuView::Update() {
-    if (_state->IsPhotoModeActive) return;
+    if (_state->IsBugReportOpen) return;
     RestoreTime();
     if (!CanUseMenu()) return;
     if (!IsOpen()) {
@@ -154,7 +145,7 @@ void RadialMenuView::Open() {
     RefreshEntries();
     BringToFront(true);
 
-    if (_state->IsPopupPanelOpen && _devices->BackAction) std::function(_devices->BackAction)();
+    if (_state->IsMessagePopupOpen && _devices->BackAction) std::function(_devices->BackAction)();
     if (Tooltips().IsTooltipShown()) Tooltips().DismissTooltip();
     _previousSelection = UiSelection::GetSelected();
     _input->DisableInput();
@@ -243,8 +234,8 @@ void RadialMenuView::HandleClosing() {
 }
 
 bool RadialMenuView::CanOpen(RadialEntryKind kind) const {
-    if (_state->IsTitleMenuShown) return false;
-    if (kind == RadialEntryKind::Promotions) return _screens->Upgrades() && !_state->IsArrivalPlacementActive;
+    if (_state->IsInStorylet) return false;
+    if (kind == RadialEntryKind::Promotions) return _screens->Upgrades() && !_state->IsPrologue;
     return _screens->Side(ScreenOf(kind)) != nullptr;
 }
 

@@ -25,15 +25,15 @@ const Gate& KeyGate() {
 /// The menu stays as it is.
 const Gate& ToggleGate() {
     static const Gate gate = {&IGameState::IsSceneInputLocked,      &IGameState::IsDialogOpen,
-                              &IGameState::IsFrontEndScreenShown,   &IGameState::IsScreenTransitionRunning,
+                              &IGameState::IsDiscardScreenOpen,     &IGameState::IsScreenTransitionRunning,
                               &IGameState::IsVesselObjectAttached,  &IGameState::IsRadialMenuOpen,
-                              &IGameState::IsSceneTransitionActive, &IGameState::IsLoading};
+                              &IGameState::IsSceneTransitionActive, &IGameState::IsTitleActive};
     return gate;
 }
 
 /// In port the character can be saved unless something is going on.
 const Gate& SaveGate() {
-    static const Gate gate = {&IGameState::IsTitleMenuShown, &IGameState::IsScreenTransitionRunning,
+    static const Gate gate = {&IGameState::IsInStorylet, &IGameState::IsScreenTransitionRunning,
                               &IGameState::IsVesselObjectAttached, &IGameState::IsRegionLoading,
                               &IGameState::IsSceneTransitionActive};
     return gate;
@@ -53,8 +53,8 @@ void PauseMenuPresenter::TryTogglePause() {
         if (!_isSubScreenOpen && ToggleGate().IsOpen(state)) Close();
         return;
     }
-    const bool isScreenInFront = state.IsMainLayerScreenOpen && !state.IsTitleMenuShown;
-    if (state.IsRowListOpen || state.IsFrontEndScreenShown || isScreenInFront || state.IsPopupLayerScreenOpen)
+    const bool isScreenInFront = state.IsMainPanelOpen && !state.IsInStorylet;
+    if (state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen || isScreenInFront || state.IsOverlayPanelOpen)
         return _devices.HandleBack();
     if (ToggleGate().IsOpen(state)) Open();
 }
@@ -63,7 +63,7 @@ void PauseMenuPresenter::Open() {
     _previousSelection = UiSelection::GetSelected();
     _previousBack = _devices.BackAction;
     BuildMenu();
-    GameState().IsItemGridOpen.Set(true);
+    GameState().IsPauseMenuOpen.Set(true);
     _hadScreenOpen = GameState().IsScreenOpen;
     if (!_hadScreenOpen) GameState().IsScreenOpen.SetAndNotify(true);
 }
@@ -99,9 +99,8 @@ void PauseMenuPresenter::BuildMenu() {
 }
 
 void PauseMenuPresenter::Close() {
-    GameState().IsItemGridOpen.Set(false);
-    if (!_hadScreenOpen && !GameState().IsScreenInputPassthrough)
-        GameState().IsScreenOpen.SetAndNotify(false);
+    GameState().IsPauseMenuOpen.Set(false);
+    if (!_hadScreenOpen && !GameState().IsDeveloperMenuOpen) GameState().IsScreenOpen.SetAndNotify(false);
     ReleasePanel();
     RestoreSelection();
     // The options may have brought hints back.
@@ -179,7 +178,7 @@ void PauseMenuPresenter::QuitToTitle() {
     GameState().IsSceneTransitionActive.SetAndNotify(true);
     ReleasePanel();
     RestoreSelection();
-    GameState().IsItemGridOpen.Set(false);
+    GameState().IsPauseMenuOpen.Set(false);
     EventSystem::Get().SetNavigation(true);
     EnterScene(SceneNames::Title);
 }

@@ -37,7 +37,7 @@ public:
     void TryTogglePause();
     void HidePauseMenu() override;
     void ShowPauseMenu() override;
-    bool IsOpen() const { return GameState().IsItemGridOpen; }
+    bool IsOpen() const { return GameState().IsPauseMenuOpen; }
     /// Tells of the controls, in front of the open menu.
     void OpenPauseSubScreen();
 

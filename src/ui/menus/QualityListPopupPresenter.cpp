@@ -27,7 +27,7 @@ void QualityListPopupPresenter::Show(const std::string& title, const std::string
     _onConfirm = std::move(onConfirm);
     _shown = qualities;
     _state.IsDialogOpen = true;
-    _wasSelectionHeld = std::exchange(_state.IsSelectionHeld, true);
+    _wasSelectionHeld = std::exchange(_state.IsBackHeld, true);
 }
 
 void QualityListPopupPresenter::Confirm() {
@@ -39,7 +39,7 @@ void QualityListPopupPresenter::Confirm() {
 
 void QualityListPopupPresenter::RestoreFlags() {
     _state.IsDialogOpen = false;
-    _state.IsSelectionHeld = _wasSelectionHeld;
+    _state.IsBackHeld = _wasSelectionHeld;
 }
 
 }  // namespace vaylorn

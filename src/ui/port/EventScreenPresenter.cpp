@@ -51,12 +51,12 @@ void EventScreenPresenter::Open() {
     _lastIndex = 0;
     _lastWasAdd = true;
     CounterPresenter::Open();
-    GameState().IsEventScreenActive = true;
+    GameState().IsTransferScreenOpen = true;
     ShowBackdrop();
 }
 
 void EventScreenPresenter::OnClosed() {
-    GameState().IsEventScreenActive = false;
+    GameState().IsTransferScreenOpen = false;
     _hold = _store = {};
 }
 

@@ -96,7 +96,7 @@ void VesselExchangeScreenPresenter::ExchangeVessel(const MarketOffer& offer) {
     if (!IsInputUnblocked()) return;
     // A storylet beside the shipyard may have emptied the purse.
     if (offer.Quality == PresentShip() || !IsAffordable(offer)) return RefreshIfOpen();
-    GameState().IsWorldHeldByMenu = true;
+    GameState().IsExchangePending = true;
     _trade.ApplyTrade(Known().Money(), offer.SecondQuality, -offer.Number1, _trade.GetPrice(PresentShip()));
     _vessels->ChangeShip(offer.Quality);
     _equipment.Initialize();
@@ -127,7 +127,7 @@ void VesselExchangeScreenPresenter::OpenNamingDialog() {
     });
 
     _namingDialog = dialog;
-    GameState().IsDialogOpen = GameState().IsMenuPanelOpen = true;
+    GameState().IsDialogOpen = GameState().IsMenuFlowBusy = true;
     Devices().SelectAndRemember(suggest.Object());
     if (!GameState().IsUsingGamepad) Devices().Select(field.Object());
 }
@@ -144,7 +144,7 @@ void VesselExchangeScreenPresenter::ConfirmName() {
 void VesselExchangeScreenPresenter::CloseNamingDialog() {
     if (!_namingDialog) return;
     std::exchange(_namingDialog, nullptr)->Close();
-    GameState().IsDialogOpen = GameState().IsMenuPanelOpen = false;
+    GameState().IsDialogOpen = GameState().IsMenuFlowBusy = false;
 }
 
 void VesselExchangeScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {

@@ -63,7 +63,7 @@ void BugReportPresenter::Open(const Ref<IReportSourceView>& source) {
     // The quick menu goes with the gamepad. It must give back the input and the clock before the form takes
     // them.
     if (state.IsRadialMenuOpen) _devices.DeactivateGamepadMode(false);
-    state.IsPhotoModeActive.Set(true);
+    state.IsBugReportOpen.Set(true);
     _previousSelection = UiSelection::GetSelected();
     _previousTimeScale = Time::Scale();
     _hadScreenOpen = state.IsScreenOpen;
@@ -134,7 +134,7 @@ void BugReportPresenter::AttachFiles() {
 void BugReportPresenter::AttachSession() {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     if (!character) return;
-    if (!GameState().IsLoading && !GameState().IsAgentActive) {
+    if (!GameState().IsTitleActive && !GameState().IsStandaloneScene) {
         std::string key = character->SessionKey;
         if (key.starts_with('/')) key.erase(0, 1);
         for (const auto pathOf : {&ISessionService::StateFilePath, &ISessionService::SummaryFilePath}) {
@@ -192,8 +192,8 @@ void BugReportPresenter::Close() {
     IGameState& state = GameState();
     if (_hadGamepad && state.IsUsingGamepad) _devices.ActivateGamepadMode(true);
     RestoreSelection();
-    state.IsPhotoModeActive.Set(false);
-    if (!_hadScreenOpen && !state.IsScreenInputPassthrough) {
+    state.IsBugReportOpen.Set(false);
+    if (!_hadScreenOpen && !state.IsDeveloperMenuOpen) {
         state.IsScreenOpen.SetAndNotify(false);
     } else if (state.IsScreenOpen) {
         // Some screens let the time run.

@@ -35,7 +35,7 @@ void GamepadScrollController::EnableStickScrolling(std::function<bool()> conditi
 }
 
 void GamepadScrollController::OnStickAxis(float value) {
-    const auto [deadZone, full] = _configuration->GamepadScrollMargin;
+    const auto [deadZone, full] = _configuration->StickRange;
     const float deflection = std::abs(value);
     const bool isHeld = deflection > deadZone && (!_condition || _condition());
     _stick = !isHeld              ? 0
@@ -90,7 +90,7 @@ void GamepadScrollController::LateUpdate() {
         Steer();
     } else {
         if (FollowsSelection) FollowSelection();
-        _speed = MoveTowards(_speed, 0, _configuration->GamepadScrollSpeedB * Time::UnscaledDelta());
+        _speed = MoveTowards(_speed, 0, _configuration->GamepadScrollDeceleration * Time::UnscaledDelta());
     }
     if (_speed == 0) return;
     const float position = VerticalPosition() + _speed * framesPerSecond * Time::UnscaledDelta() / height;
@@ -99,7 +99,7 @@ void GamepadScrollController::LateUpdate() {
 
 void GamepadScrollController::Steer() {
     const Curve& curve = _configuration->GamepadScrollCurve;
-    _speed = _configuration->GamepadScrollSpeedA *
+    _speed = _configuration->GamepadScrollSpeed *
              std::copysign(curve.Evaluate(std::abs(_stick) * curve.EndTime()), _stick);
     KillTween();
     if (_selectsEdge) UiUtility::SelectEntryOnScroll(*this, _stick > 0);

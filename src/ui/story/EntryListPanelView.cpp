@@ -12,8 +12,8 @@ namespace vaylorn {
 namespace {
 
 const Gate& ScrollGate() {
-    static const Gate gate = {&IGameState::IsScreenTransitionRunning, &IGameState::IsScreenInputPassthrough,
-                              &IGameState::IsPhotoModeActive, &IGameState::IsRegionLoading,
+    static const Gate gate = {&IGameState::IsScreenTransitionRunning, &IGameState::IsDeveloperMenuOpen,
+                              &IGameState::IsBugReportOpen, &IGameState::IsRegionLoading,
                               &IGameState::IsSceneTransitionActive};
     return gate;
 }
@@ -27,7 +27,7 @@ void EntryListPanelView::Construct(IGameState& state, IInputDeviceManager& devic
 }
 
 void EntryListPanelView::Show(const std::string& title, const std::string& description, const Lines& lines) {
-    _isShown = _state->IsSelectionPopupPending = true;
+    _isShown = _state->IsStoryFadingOut = true;
     _devices->BackAction = nullptr;
     if (const MusicTrack& track = _music->Current().Track; !track.IsEmpty())
         _music->PlayTrack(track.Clip, true);
@@ -53,7 +53,7 @@ void EntryListPanelView::ShowMarker(int32_t group) const {
 }
 
 void EntryListPanelView::Unbind() {
-    if (std::exchange(_isShown, false)) _state->IsSelectionPopupPending = false;
+    if (std::exchange(_isShown, false)) _state->IsStoryFadingOut = false;
     UiViewBase::Unbind();
 }
 

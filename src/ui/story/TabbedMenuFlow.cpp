@@ -24,7 +24,7 @@ bool IsBlankText(const std::optional<std::string>& text) { return !text || text-
 
 const Gate& FollowUpGate() {
     static const Gate gate = Gate::OfScreens().With(
-        {&IGameState::IsScreenOpen, &IGameState::IsArrivalPending, &IGameState::IsSessionStarting});
+        {&IGameState::IsScreenOpen, &IGameState::IsArrivalPending, &IGameState::IsStoryletTransitionRunning});
     return gate;
 }
 
@@ -42,7 +42,7 @@ void TabbedMenuPresenter::Initialize() {
 }
 
 void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
-    if (GameState().IsTitleMenuShown || !IsInputUnblocked()) return;
+    if (GameState().IsInStorylet || !IsInputUnblocked()) return;
     const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
     if (!begun.IsSuccess()) return TellRefusal(begun);
     _hub.CloseOthers(ScreenId::Story);
@@ -87,7 +87,7 @@ void TabbedMenuPresenter::OnChosen(const Ref<OptionsRowView>& choice) {
 
 TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewModel& outcome,
                                                            IOutcomeHooks* hooks) {
-    GameState().IsTitleMenuWaiting = false;
+    GameState().IsFollowUpPending = false;
     if (hooks && hooks->PrimaryAction()) {
         TellAchievements(&IAchievementService::ProgressGroupA);
         return [this, action = hooks->PrimaryAction()] {
@@ -101,7 +101,7 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
             action();
         };
     }
-    GameState().IsTitleMenuWaiting = _stories.HasDrawableStorylet().IsSuccess();
+    GameState().IsFollowUpPending = _stories.HasDrawableStorylet().IsSuccess();
     if (!outcome.HasContinuation) return [this] { Continue(); };
     const int32_t continuation = outcome.ParentBranch ? outcome.ParentBranch->ContinuationId : 0;
     if (continuation == 0) {
@@ -125,7 +125,7 @@ void TabbedMenuPresenter::Complete() {
 
 void TabbedMenuPresenter::Continue() {
     if (Current()) Complete();
-    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsInStorylet.Set(false);
     GameState().IsVesselDocked ? Turn([this] { Show(); }) : Leave();
 }
 
@@ -140,13 +140,13 @@ bool TabbedMenuPresenter::IsOnOpenWater() const {
 void TabbedMenuPresenter::Finish() {
     const OutcomeValue left = _stories.LeaveStorylet();
     if (!left.IsSuccess()) return TellRefusal(left);
-    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsInStorylet.Set(false);
     IsOnOpenWater() ? Leave() : Turn([this] { Show(); });
 }
 
 void TabbedMenuPresenter::Leave() {
     Close();
-    if (GameState().IsTitleMenuWaiting) AwaitFollowUp();
+    if (GameState().IsFollowUpPending) AwaitFollowUp();
 }
 
 /// Out of a storylet that can't go on.
@@ -158,20 +158,20 @@ void TabbedMenuPresenter::GiveUp() {
 /// After an error: what was read is lost, but neither the screen nor the voyage hangs.
 void TabbedMenuPresenter::Fail() {
     Character().LeaveStorylet();
-    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsInStorylet.Set(false);
     Close();
     Dialogs().ShowMessage(StoryTexts::Get().Refused, StoryTexts::Get().Failed);
 }
 
 void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines changes) {
-    GameState().IsTitleMenuWaiting = false;
-    GameState().IsSelectionPopupPending = true;
+    GameState().IsFollowUpPending = false;
+    GameState().IsStoryFadingOut = true;
     Continue();
     const auto tell = [this, title = outcome.Name, text = outcome.Description, changes] {
         const bool isShown = Guarded("the last page of a tale", [&] {
             CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
         });
-        if (!isShown) GameState().IsSelectionPopupPending = false;
+        if (!isShown) GameState().IsStoryFadingOut = false;
     };
     MainView().FadeOutAndIn(lastPageFade, tell);
 }
@@ -221,7 +221,7 @@ Routine TabbedMenuPresenter::OpenFollowUp() {
     do {
         co_yield beforeFollowUp;
     } while (!CanFollowUpOpen());
-    GameState().IsTitleMenuWaiting = false;
+    GameState().IsFollowUpPending = false;
     if (BeginFollowUp()) ShowCurrent(Place::Anew);
 }
 

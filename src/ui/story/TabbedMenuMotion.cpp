@@ -32,7 +32,7 @@ void TabbedMenuPresenter::Turn(Action build) {
 
 Routine TabbedMenuPresenter::TurnPage(Action build) {
     const AtEnd end([this] { EndMotion(); });
-    GameState().IsSessionStarting.SetAndNotify(true);
+    GameState().IsStoryletTransitionRunning.SetAndNotify(true);
     co_yield Fade(1, 0);
     if (!Guarded("a page of the story", build)) Fail();
     co_yield Fade(0, 1);
@@ -49,7 +49,7 @@ Routine TabbedMenuPresenter::Fade(float from, float to) {
 Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanelView::Entries others,
                                     Lines challenges) {
     const AtEnd end([this] { EndMotion(); });
-    GameState().IsSessionStarting.SetAndNotify(true);
+    GameState().IsStoryletTransitionRunning.SetAndNotify(true);
     Devices().ForgetSelection();
     _next->SetActive(false);
     _frame->Footer().Object().SetActive(false);
@@ -67,8 +67,8 @@ Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanel
 }
 
 void TabbedMenuPresenter::EndMotion() {
-    if (!GameState().IsSessionStarting) return;
-    GameState().IsSessionStarting.SetAndNotify(false);
+    if (!GameState().IsStoryletTransitionRunning) return;
+    GameState().IsStoryletTransitionRunning.SetAndNotify(false);
     if (!_frame) return;
     _frame->SetAlpha(1);
     _frame->Footer().Object().SetActive(true);

@@ -26,7 +26,7 @@ constexpr std::string_view lastPageWord = "LastPage";
 const Gate& InputGate() {
     static const Gate gate = Gate::OfScreens()
                                  .Without({&IGameState::IsVesselObjectAttached})
-                                 .With({&IGameState::IsSessionStarting});
+                                 .With({&IGameState::IsStoryletTransitionRunning});
     return gate;
 }
 
@@ -47,16 +47,16 @@ TabbedMenuPresenter::TabbedMenuPresenter(Container& services, BranchOutcomeResol
 bool TabbedMenuPresenter::IsInputUnblocked() const { return InputGate().IsOpen(GameState()); }
 
 void TabbedMenuPresenter::Open() {
-    if (IsOpen() && GameState().IsTitleMenuShown) return ScreenPresenterBase::Open();
+    if (IsOpen() && GameState().IsInStorylet) return ScreenPresenterBase::Open();
     Show();
 }
 
 void TabbedMenuPresenter::RefreshIfOpen() {
-    if (IsOpen() && !GameState().IsTitleMenuShown) Show();
+    if (IsOpen() && !GameState().IsInStorylet) Show();
 }
 
 void TabbedMenuPresenter::Close() {
-    if (GameState().IsTitleMenuShown && !GameState().IsSceneTransitionActive && _frame) {
+    if (GameState().IsInStorylet && !GameState().IsSceneTransitionActive && _frame) {
         return Log::Info("The story screen stays open: a storylet is being played");
     }
     ScreenPresenterBase::Close();
@@ -71,7 +71,7 @@ void TabbedMenuPresenter::OnClosed() {
     _back = nullptr;
     SetRepeatAction(nullptr);
     _wasOpenedInPort = false;
-    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsInStorylet.Set(false);
 }
 
 void TabbedMenuPresenter::MakeWay() {
@@ -82,7 +82,7 @@ void TabbedMenuPresenter::MakeWay() {
 void TabbedMenuPresenter::ResetIfOpenedInPort() {
     if (!_wasOpenedInPort) return;
     Character().LeaveStorylet();
-    GameState().IsTitleMenuShown.Set(false);
+    GameState().IsInStorylet.Set(false);
     Close();
 }
 
@@ -92,12 +92,12 @@ ScreenPresenterBase::Parts TabbedMenuPresenter::Build(Transform& parent) {
     _frame->CloseClicks().Subscribe(*this, [this] { OnBack(); });
     _frame->Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); }, true, true);
     const auto dim = [this] {
-        const bool isCovered = GameState().IsFrontEndScreenShown || GameState().IsSelectionListOpen;
+        const bool isCovered = GameState().IsDiscardScreenOpen || GameState().IsPopupListOpen;
         if (_frame) _frame->Prompts().SetAlpha(isCovered ? 0.5f : 1);
     };
     _whileOpen.Dispose();
-    _whileOpen.Add(GameState().IsFrontEndScreenShown.Subscribe(dim));
-    _whileOpen.Add(GameState().IsSelectionListOpen.Subscribe(dim));
+    _whileOpen.Add(GameState().IsDiscardScreenOpen.Subscribe(dim));
+    _whileOpen.Add(GameState().IsPopupListOpen.Subscribe(dim));
     return {
         .View = *_frame, .Controls = _frame->Group(), .List = _frame->Scroll(), .Prompts = _frame->Prompts()};
 }
@@ -237,7 +237,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
     if (place == Place::Below) _next = page;
     // Whoever has made a choice is in the middle of the storylet.
     const bool canLeave = story.LastFlag && place == Place::Anew;
-    GameState().IsTitleMenuShown.Set(!canLeave);
+    GameState().IsInStorylet.Set(!canLeave);
     if (canLeave) {
         SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
     } else if (choices.empty()) {
@@ -266,7 +266,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
         return LeaveWithFade(story, outcome.Value.Changes);
     }
     StartPage(place);
-    GameState().IsTitleMenuShown.Set(true);
+    GameState().IsInStorylet.Set(true);
     auto& panel = CreateView<QualitiesPanelView>(_frame->Content());
     panel.Populate(story.Name, story.Description, outcome.Value.Changes);
     if (place == Place::Below) _next = panel;

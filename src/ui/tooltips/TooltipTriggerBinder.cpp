@@ -32,11 +32,11 @@ void TooltipTriggerBinder::Initialize() {
         if (!_state.IsSceneInputLocked) DismissTooltip();
     };
     when(_state.IsSceneTransitionActive, true, dismiss);
-    when(_state.IsItemGridOpen, true, dismissInPlay);
-    when(_state.IsTitleMenuShown, true, dismissInPlay);
-    when(_state.IsPhotoModeActive, false, dismiss);
-    when(_state.IsRowListOpen, true, [this] {
-        if (_view && !_state.IsPhotoModeActive) _view->Hide();
+    when(_state.IsPauseMenuOpen, true, dismissInPlay);
+    when(_state.IsInStorylet, true, dismissInPlay);
+    when(_state.IsBugReportOpen, false, dismiss);
+    when(_state.IsUpgradeScreenOpen, true, [this] {
+        if (_view && !_state.IsBugReportOpen) _view->Hide();
     });
     _isSelectionMode = false;
     DismissTooltip();
@@ -104,7 +104,7 @@ Ref<ITooltipView> TooltipTriggerBinder::View() {
 }
 
 void TooltipTriggerBinder::DismissTooltip() {
-    if (!_view || _state.IsPhotoModeActive || (_isSelectionMode && _state.IsUsingGamepad)) return;
+    if (!_view || _state.IsBugReportOpen || (_isSelectionMode && _state.IsUsingGamepad)) return;
     _view->Hide();
 }
 

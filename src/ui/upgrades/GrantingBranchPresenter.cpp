@@ -72,7 +72,7 @@ void GrantingBranchPresenter::Close() {
 }
 
 bool GrantingBranchPresenter::IsInputAllowed() const {
-    return !GameState().IsScreenInputPassthrough && !GameState().IsPhotoModeActive;
+    return !GameState().IsDeveloperMenuOpen && !GameState().IsBugReportOpen;
 }
 
 void GrantingBranchPresenter::RegisterStageAnimator(UpgradeStageAnimator& stage) { _stage = stage; }

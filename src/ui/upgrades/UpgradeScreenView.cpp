@@ -48,7 +48,7 @@ void UpgradeScreenView::Open(bool foundScreenOpen) {
                  .OneShotAction = _devices->OneShotAction,
                  .BackAction = _devices->BackAction};
     _state->IsScreenOpen.Set(true);
-    _state->IsRowListOpen.Set(true);
+    _state->IsUpgradeScreenOpen.Set(true);
     if (_snapshot->WasHudActive) hud.SetActive(false);
     _devices->BackAction = [self = Ref(*this)] {
         if (self) self->Back();
@@ -63,7 +63,7 @@ void UpgradeScreenView::Close() {
     const std::optional<UiStateSnapshot> snapshot = std::exchange(_snapshot, std::nullopt);
     DestroySelf();
     if (!snapshot) return;
-    _state->IsRowListOpen.Set(false);
+    _state->IsUpgradeScreenOpen.Set(false);
     _upgrades->Close();
     Restore(*snapshot);
 }

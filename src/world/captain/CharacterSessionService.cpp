@@ -70,11 +70,11 @@ Shared<CharacterEquipmentModel> CharacterSessionService::CreateCharacter(const s
     character->SummaryFlag = withHeirs;
     character->InheritanceAllowance = Succession::Get().Allowance;
     if (!skipStartingSetup) {
-        const Ref<SessionCharacter> start = _templates.Get(_configuration.TutorialCharacterIdA);
+        const Ref<SessionCharacter> start = _templates.Get(_configuration.StartingPresetId);
         if (start) start->ApplyTo(*character, _qualities);
     }
-    character->CurrentContext = _contexts.Get(_configuration.EntityIdB);
-    character->CurrentGroup = _groups.Get(_configuration.EntityIdA);
+    character->CurrentContext = _contexts.Get(_configuration.DefaultStoryContextId);
+    character->CurrentGroup = _groups.Get(_configuration.DefaultContentGroupId);
     if (!skipStartingSetup) FillGauges(*character);
     character->ActionPoints = character->ActionPointCap();
     character->ChartSet = _charts.BuildChartData();
@@ -90,14 +90,14 @@ void CharacterSessionService::StartNewCharacter(const std::string& name, bool wi
     CreateCharacter(name, withHeirs, prologueStart, false);
     _current->SessionKey = sessionKey.empty() ? _sessions.NextFreeKey() : sessionKey;
     if (prologueStart) {
-        const Ref<SessionCharacter> start = _templates.Get(_configuration.TutorialCharacterIdB);
+        const Ref<SessionCharacter> start = _templates.Get(_configuration.ProloguePresetId);
         if (start) start->ApplyTo(*_current, _qualities);
         Set(_known.PrologueRuns(), 1);
         Set(_known.PrologueHasRun(), 1);
-        _current->FuelFraction = _configuration.TutorialCharacterFractionA;
-        _current->SuppliesFraction = _configuration.TutorialCharacterFractionB;
-        NameShip(*_current, _configuration.TutorialCharacterTextA);
-        _state.IsArrivalPlacementActive = true;
+        _current->FuelFraction = _configuration.PrologueFuelFraction;
+        _current->SuppliesFraction = _configuration.PrologueSuppliesFraction;
+        NameShip(*_current, _configuration.PrologueShipText);
+        _state.IsPrologue = true;
     } else {
         FillGauges(*_current);
     }

@@ -17,9 +17,9 @@ struct Blow {
     bool ShakesCamera = false;
 };
 
-constexpr auto light = &IGameConfiguration::SurfaceReferenceA;
-constexpr auto medium = &IGameConfiguration::SurfaceReferenceB;
-constexpr auto heavy = &IGameConfiguration::SurfaceReferenceC;
+constexpr auto light = &IGameConfiguration::ImpactDamageLight;
+constexpr auto medium = &IGameConfiguration::ImpactDamageMedium;
+constexpr auto heavy = &IGameConfiguration::ImpactDamageHeavy;
 
 /// By the name of the material; in overdrive, and then in each speed band.
 const std::map<std::string, std::array<Blow, 4>> blows = {
@@ -43,7 +43,7 @@ void CollisionDamageHandler::Construct(IVesselProvider& vessels, IGameState& gam
 void CollisionDamageHandler::OnCollisionEnter(const Collision& collision) {
     const Ref<PhysicsMaterial>& material = collision.Other->Material;
     if (!material || collision.Points.empty() || Time::Now() < _readyAt) return;
-    _readyAt = Time::Now() + _configuration->BusyDuration;
+    _readyAt = Time::Now() + _configuration->ImpactCooldown;
     const auto marker = collision.Other->Get<ImpactIgnoreMarker>();
     if ((marker && marker->IsOn) || !blows.contains(material->Name())) return;
     if (Object().Tag == tags::Player && !HurtVessel(material->Name())) return;
@@ -55,7 +55,7 @@ bool CollisionDamageHandler::HurtVessel(const std::string& material) {
     const Blow& blow = blows.at(material)[_gameState->IsOverdriveMode ? 0 : band];
     if (!blow.Damage) return false;
     if (const auto character = _characters->Current()) {
-        const int32_t damage = _configuration->*blow.Damage * _configuration->SurfaceReference;
+        const int32_t damage = _configuration->*blow.Damage * _configuration->ImpactDamageMultiplier;
         character->ChangeQuality(_known->Hull(), -damage);
     }
     const auto camera = blow.ShakesCamera ? World::Get().FindFirst<CameraZoomRig>() : nullptr;

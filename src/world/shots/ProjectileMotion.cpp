@@ -21,14 +21,14 @@ constexpr float searchInterval = 0.1f;
 
 void Shot::ScaleByDifficulty(const IGameConfiguration& configuration, int32_t level, bool isPlayers) {
     if (!isPlayers) {
-        HomingForce *= configuration.DifficultyFactorA(level);
-        SearchAngle *= configuration.DifficultyFactorA(level);
+        HomingForce *= configuration.EnemyHomingScale(level);
+        SearchAngle *= configuration.EnemyHomingScale(level);
     } else if (HomingForce == 0 && IsAimAssistAllowed) {
-        HomingForce = configuration.DifficultyFactorD(level);
-        SearchRange = configuration.DifficultyFactorE(level);
-        SearchAngle = configuration.DifficultyFactorF(level);
+        HomingForce = configuration.AimAssistForce(level);
+        SearchRange = configuration.AimAssistRange(level);
+        SearchAngle = configuration.AimAssistAngle(level);
     } else {
-        HomingForce *= configuration.DifficultyFactorC(level);
+        HomingForce *= configuration.PlayerHomingScale(level);
     }
 }
 

@@ -30,9 +30,9 @@ void ZoneTriggerNotifier::Start() {
             if (!_gameState->IsSceneTransitionActive) (this->*action)();
         }));
     };
-    if (DamageOverTime) repeat(_configuration->ZoneStreamCountA, &ZoneTriggerNotifier::DamageTick);
+    if (DamageOverTime) repeat(_configuration->ZoneDamageTicks, &ZoneTriggerNotifier::DamageTick);
     if (PeriodicQEffectChance)
-        repeat(_configuration->ZoneStreamCountB, &ZoneTriggerNotifier::PeriodicEffectTick);
+        repeat(_configuration->ZoneEffectTicks, &ZoneTriggerNotifier::PeriodicEffectTick);
 }
 
 void ZoneTriggerNotifier::OnDestroy() {

@@ -69,7 +69,7 @@ bool Discovery::IsVesselNear() const {
     const Ref<Transform> vessel = _vessels->VesselTransform();
     if (!vessel) return false;
     const Vec2F way = vessel->WorldPosition().XY() - GetTransform().WorldPosition().XY();
-    return way.Length() < static_cast<float>(_configuration->FarDistance);
+    return way.Length() < static_cast<float>(_configuration->AgentDespawnDistance);
 }
 
 void Discovery::UpdateVisibility() {

@@ -16,9 +16,9 @@ namespace {
 constexpr float roomForAgent = 10;
 
 const Gate& InteractionGate() {
-    static const Gate gate = {&IGameState::IsRowListOpen,      &IGameState::IsChartOpen,
-                              &IGameState::IsSceneInputLocked, &IGameState::IsFrontEndScreenShown,
-                              &IGameState::IsDialogOpen,       &IGameState::IsSelectionPopupPending,
+    static const Gate gate = {&IGameState::IsUpgradeScreenOpen, &IGameState::IsChartOpen,
+                              &IGameState::IsSceneInputLocked,  &IGameState::IsDiscardScreenOpen,
+                              &IGameState::IsDialogOpen,        &IGameState::IsStoryFadingOut,
                               &IGameState::IsScreenOpen};
     return gate;
 }
@@ -209,7 +209,7 @@ void PropInteractionService::Grant(const QualityGrant& grant, int32_t index) {
 
 void PropInteractionService::Spawn(const Ref<GameObject>& prefab, const PropRewardEntry& entry,
                                    const Find& find) {
-    for (int32_t attempt = 0; attempt < _configuration.PlacementAttemptLimit; ++attempt) {
+    for (int32_t attempt = 0; attempt < _configuration.SpawnAttempts; ++attempt) {
         const Vec2F point = find.Position.XY() + _random.InCircle(entry.SpawnRadius);
         const Physics::TriggerScope solidOnly(false);
         if (!Physics::OverlapCircle(point, roomForAgent).empty()) continue;

@@ -13,7 +13,7 @@ void RadiusTrigger::Update() {
     const Ref<Transform> vessel = _vessels->VesselTransform();
     if (!vessel || _gameState->IsScreenOpen) return;
     const float distance = Distance(vessel->WorldPosition().XY(), GetTransform().WorldPosition().XY());
-    if (distance > _configuration->TutorialTriggerRange) _events->OpenStorylet(boundaryEvent);
+    if (distance > _configuration->BoundaryRadius) _events->OpenStorylet(boundaryEvent);
 }
 
 }  // namespace vaylorn

@@ -62,21 +62,21 @@ void SectorSpawner::TryLaunchScout() {
     const int32_t whole = character.GetEffectiveLevel(_known->Supplies()) +
                           character.GetEffectiveLevel(_known->ReserveSupplies());
     const float supplies = static_cast<float>(whole) + character.SuppliesFraction;
-    if (!isFree && _configuration.SectorSpawnValue >= supplies) {
+    if (!isFree && _configuration.ScoutLaunchCost >= supplies) {
         return ShowMessage(ThingTexts::Get().NoSuppliesForScout);
     }
     const Ref<Scout> scout = GetEquippedScout();
     if (!scout) return ShowMessage(ThingTexts::Get().NoScout);
     _cues->ScoutLaunched();
-    _supplies->ConsumeSupplies(_configuration.SectorSpawnValue);
+    _supplies->ConsumeSupplies(_configuration.ScoutLaunchCost);
     ShowScoutAtVessel(*scout);
     _sounds->PlayCue(scout->ReleaseCue);
     _return = After(scout->Delay).Subscribe([this, scout] { Report(*scout); });
 }
 
 bool SectorSpawner::CanLaunch() const {
-    return !IsScoutOut() && !_state.IsPaused && !_state.IsScreenInputPassthrough &&
-           !_screens.AnyFocusedSide() && !_screens.AnyFocusedMain() && _characters.Current();
+    return !IsScoutOut() && !_state.IsPaused && !_state.IsDeveloperMenuOpen && !_screens.AnyFocusedSide() &&
+           !_screens.AnyFocusedMain() && _characters.Current();
 }
 
 Ref<Scout> SectorSpawner::GetEquippedScout() const {
@@ -100,9 +100,9 @@ void SectorSpawner::ShowScoutAtVessel(const Scout& scout) {
 
 void SectorSpawner::Report(const Scout& scout) {
     const float radius =
-        scout.RadiusChoice == 1 ? _configuration.SectorSpawnDistanceA : _configuration.SectorSpawnDistanceB;
+        scout.RadiusChoice == 1 ? _configuration.ScoutRadiusNear : _configuration.ScoutRadiusFar;
     const int32_t wanted =
-        scout.CountChoice == 1 ? _configuration.SectorSpawnCountA : _configuration.SectorSpawnCountB;
+        scout.CountChoice == 1 ? _configuration.ScoutCountFew : _configuration.ScoutCountMany;
     const bool isSpecial = scout.ModeChoice == specialMode;
     const std::vector<ChartMarker> markers = FindMarkers(radius, wanted);
     _chart.AddKnownRecords(markers, isSpecial);

@@ -90,7 +90,7 @@ void ProspectBargainService::DrawBargains() {
     if (std::ranges::any_of(offers, [this](const auto& offer) { return IsHere(offer->Location); })) return;
 
     for (const Shared<QualityMilestone>& bargain :
-         DrawTemplates(BargainPool(), _configuration.ProspectsValueA, PriorityOrder::AsListed, _random)) {
+         DrawTemplates(BargainPool(), _configuration.BargainCount, PriorityOrder::AsListed, _random)) {
         const auto offer = MakeShared<BargainOffer>();
         offer->Location = Character().CurrentContext;
         offer->TemplateId = bargain->Id;
@@ -111,7 +111,8 @@ void ProspectBargainService::DrawProspects() {
     const auto standing = std::ranges::count_if(offers, [&](const auto& offer) {
         return IsHere(offer->Location) && offer->ExpiryDay > today && offer->SecondPool == isSecondPool;
     });
-    const int32_t wanted = isSecondPool ? _configuration.ProspectsCount : _configuration.ProspectsValueB;
+    const int32_t wanted =
+        isSecondPool ? _configuration.ProspectCountSecondPool : _configuration.ProspectCountFirstPool;
 
     for (const Shared<Venture>& prospect :
          DrawTemplates(ProspectPool(isSecondPool), wanted - static_cast<int32_t>(standing),

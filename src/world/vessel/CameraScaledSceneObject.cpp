@@ -6,7 +6,7 @@
 namespace vaylorn {
 
 void CameraScaledSceneObject::Start() {
-    if (!_state->IsAgentActive) Bind();
+    if (!_state->IsStandaloneScene) Bind();
 }
 
 Routine CameraScaledSceneObject::FindCamera() {
@@ -22,7 +22,7 @@ void CameraScaledSceneObject::UnloadOwnScene() {
 
 void CameraScaledSceneObject::LateUpdate() {
     if (!_camera) return;
-    const float scale = _camera->OrthographicSize / _configuration->CameraZoomBase;
+    const float scale = _camera->OrthographicSize / _configuration->CameraBaseSize;
     GetTransform().Scale = {scale, scale, 1};
 }
 

@@ -26,7 +26,7 @@ void CameraZoomRig::Construct(VesselHeatSupplyTicker& ticker, IGameConfiguration
 
 void CameraZoomRig::Start() {
     if (ScaledChild) _childScale = ScaledChild->Scale;
-    SetSize(_configuration->CameraZoomBase);
+    SetSize(_configuration->CameraBaseSize);
 }
 
 void CameraZoomRig::LateUpdate() {
@@ -40,7 +40,7 @@ void CameraZoomRig::LateUpdate() {
 void CameraZoomRig::Follow() {
     Transform& place = GetTransform();
     const float width = 2 * _size * Screen::Size().X / Screen::Size().Y;
-    const float wanted = _state->IsMainLayerScreenOpen ? -besidePanel * width : 0;
+    const float wanted = _state->IsMainPanelOpen ? -besidePanel * width : 0;
     const float before = std::exchange(_aside, Lerp(_aside, wanted, Time::UnscaledDelta() * asideSpeed));
     const Vec2F eased = Lerp(place.WorldPosition().XY() - Vec2F{before, 0},
                              Vessel->GetTransform().WorldPosition().XY(), Time::Delta() * FollowSpeed);
@@ -50,15 +50,15 @@ void CameraZoomRig::Follow() {
 
 Vec3F CameraZoomRig::ClampToRegion(Vec2F point) const {
     const RegionData& region = *Vessel->CurrentRegion();
-    const float reach = static_cast<float>(region.Radius) + _configuration->VesselDistance;
+    const float reach = static_cast<float>(region.Radius) + _configuration->CameraRegionMargin;
     return {region.Centre + (point - region.Centre).ClampedTo(reach), height};
 }
 
 float CameraZoomRig::WantedSize() const {
-    const float base = _configuration->CameraZoomBase;
-    if (_state->IsOverdriveMode) return base * (1 + _configuration->CameraZoomFactorB);
+    const float base = _configuration->CameraBaseSize;
+    if (_state->IsOverdriveMode) return base * (1 + _configuration->CameraOverdriveZoomFactor);
     const bool seesFarther = Vessel->SpeedBand() == VesselSpeedBand::Fast || Vessel->HasCombatQuality();
-    return seesFarther ? base * (1 + _configuration->CameraZoomFactorA) : base;
+    return seesFarther ? base * (1 + _configuration->CameraZoomOutFactor) : base;
 }
 
 void CameraZoomRig::SetSize(float size) {
@@ -66,7 +66,7 @@ void CameraZoomRig::SetSize(float size) {
     for (const Ref<Camera>& camera : {MainCamera, SecondCamera}) {
         if (camera) camera->OrthographicSize = size;
     }
-    if (ScaledChild) ScaledChild->Scale = _childScale * (size / _configuration->CameraZoomBase);
+    if (ScaledChild) ScaledChild->Scale = _childScale * (size / _configuration->CameraBaseSize);
 }
 
 Routine CameraZoomRig::RunShake(float amplitude, float seconds) {

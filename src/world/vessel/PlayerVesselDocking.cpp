@@ -57,7 +57,7 @@ void PlayerVesselSystems::Dock(const Ref<DockPoint>& dock, Berth berth, DockedCa
     Body->AngularVelocity = 0;
     // Nothing that stands on the way may keep it from arriving.
     Body->Type = BodyType::Kinematic;
-    const float seconds = Configuration().VesselFactorA;
+    const float seconds = Configuration().DockDuration;
     const auto getPosition = [&vessel] { return vessel.WorldPosition(); };
     const auto setPosition = [&vessel](Vec3F now) { vessel.SetWorldPosition(now); };
     const auto getAngle = [&vessel] { return vessel.WorldAngle(); };

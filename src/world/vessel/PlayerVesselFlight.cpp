@@ -27,17 +27,17 @@ constexpr float refusalPause = 0.5f;
 constexpr float slowSpeed = 0.2f, cruisingSpeed = 0.85f;
 
 /// What holds the vessel.
-const Gate sailingGate = {&IGameState::IsLoading, &IGameState::IsRegionLoading, &IGameState::IsPaused,
+const Gate sailingGate = {&IGameState::IsTitleActive, &IGameState::IsRegionLoading, &IGameState::IsPaused,
                           &IGameState::IsVesselObjectAttached};
 const Gate steeringGate = Gate{&IGameState::IsScreenOpen}.With(sailingGate);
 const Gate shipObjectsGate = {
     &IGameState::IsChartOpen,
-    &IGameState::IsScreenInputPassthrough,
+    &IGameState::IsDeveloperMenuOpen,
     &IGameState::IsScreenOpen,
-    &IGameState::IsWorldHeldByMenu,
+    &IGameState::IsExchangePending,
     &IGameState::IsScreenTransitionRunning,
     &IGameState::IsSceneInputLocked,
-    &IGameState::IsSelectionPopupPending,
+    &IGameState::IsStoryFadingOut,
     &IGameState::IsVesselObjectAttached,
     &IGameState::IsRegionLoading,
     &IGameState::IsSceneTransitionActive,
@@ -63,7 +63,7 @@ void PlayerVesselSystems::ApplyBlueprint(DestroyHelper& part) {
     _sounds = part.Sounds;
     _shipObjects = part.ShipObjects;
     _areShipObjectsOn = true;
-    GameState().IsWorldReactionSuppressed = false;
+    GameState().AreShipObjectsOff = false;
     _services->Characters.RecomputeCargoLoad();
     RefreshColliders();
 }
@@ -269,7 +269,7 @@ void PlayerVesselSystems::ToggleShipObjects() {
     for (const Ref<GameObject>& object : _shipObjects) {
         if (object) object->SetActive(_areShipObjectsOn);
     }
-    GameState().IsWorldReactionSuppressed = !_areShipObjectsOn;
+    GameState().AreShipObjectsOff = !_areShipObjectsOn;
 }
 
 // The lateral thrusters.
@@ -325,7 +325,7 @@ void PlayerVesselSystems::BurnFuel(const CharacterEquipmentModel& character) {
 
 void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& character) {
     if (StrafeLeft || StrafeRight) {
-        const float heat = Configuration().VesselFixedStepFactor * Time::FixedDelta() * LateralHeatRate;
+        const float heat = Configuration().LateralThrustHeatRate * Time::FixedDelta() * LateralHeatRate;
         _heatFraction += heat;
         if (static_cast<float>(character.NotifiedCounter()) + _heatFraction >= lateralHeatLimit) {
             StrafeLeft = StrafeRight = false;
@@ -389,14 +389,14 @@ void PlayerVesselSystems::VentFullHeat() {
                           : _engineMode == EngineMode::Boosted ? _boostHeat
                                                                : 0;
     const float heat = static_cast<float>(Character()->NotifiedCounter()) + _heatFraction + charged;
-    const int32_t capacity = Configuration().GaugeCapacity;
+    const int32_t capacity = Configuration().HeatCapacity;
     if (heat < static_cast<float>(capacity)) return;
     _services->Ticker.AddHeat(capacity, true);
     _services->Instruments.HeatVented();
 }
 
 void PlayerVesselSystems::UpdatePresentation() {
-    if (GameState().IsLoading || GameState().IsRegionLoading || GameState().IsPaused) return;
+    if (GameState().IsTitleActive || GameState().IsRegionLoading || GameState().IsPaused) return;
     const float lateral = StrafeLeft ? 1.0f : StrafeRight ? -1.0f : 0.0f;
     const float thrust = ForwardInput / MaxSpeed;
     if (_rig) {

@@ -55,7 +55,7 @@ bool PlayerVesselSystems::CanUseBoost() const {
 }
 
 void PlayerVesselSystems::RefreshEngineMode() {
-    if (CanUseBoost() && !GameState().IsVesselModeLocked) {
+    if (CanUseBoost() && !GameState().IsOverdriveBlocked) {
         if (_engineMode == EngineMode::Plain) _engineMode = EngineMode::Boosted;
     } else if (_engineMode == EngineMode::Overdrive) {
         ExitOverdrive(true);
@@ -77,7 +77,7 @@ void PlayerVesselSystems::HoldCruiseControl(float value) {
     const float fuel = Character()->FuelFraction + static_cast<float>(LevelOf(_services->Known.Fuel()));
     const float needed =
         _boostHeat > 0 ? Boost().ChargeCutoffFuelAmount : Boost().MinFuelToStartChargingEngage;
-    if (GameState().IsVesselModeLocked) return RefuseOverdrive(texts.OverdriveLocked);
+    if (GameState().IsOverdriveBlocked) return RefuseOverdrive(texts.OverdriveLocked);
     if (!CanUseBoost()) return RefuseOverdrive(texts.OverdriveUnavailable);
     if (fuel < needed) return RefuseOverdrive(texts.OverdriveNeedsFuel);
     ChargeOverdrive();
@@ -90,7 +90,7 @@ void PlayerVesselSystems::ChargeOverdrive() {
     }
     const float required = Boost().HeatRequired;
     if (_boostHeat == 0) {
-        _services->Instruments.ChargeStarted(required / static_cast<float>(Configuration().GaugeCapacity));
+        _services->Instruments.ChargeStarted(required / static_cast<float>(Configuration().HeatCapacity));
     }
     SetChargeSound(true);
     _boostHeat += Time::Delta() * Boost().EngageRate;
@@ -152,7 +152,7 @@ void PlayerVesselSystems::ExitOverdrive(bool overheats) {
     Begin(DisengageSource);
     StopChargeSound();
     RefreshEngineMode();
-    if (overheats) _services->Ticker.AddHeat(Configuration().GaugeCapacity, true);
+    if (overheats) _services->Ticker.AddHeat(Configuration().HeatCapacity, true);
     if (_rig) _rig->Reset();
     _services->Instruments.HeatVented();
     _services->Props.RefreshPrompt();

@@ -63,9 +63,9 @@ void PlayerVesselSystems::ListenToCharacter() {
     _subscriptions.Add(changes.QualityChanges().Subscribe([this] { RefreshEngineMode(); }));
     _subscriptions.Add(changes.ObserveQuality(known.Hull(), [this](const auto&) { OnHullChanged(); }));
     _subscriptions.Add(changes.Heat().Subscribe([this](int32_t heat) {
-        if (_rig) _rig->FireTriggerOnce(heat >= Configuration().GaugeCapacity);
+        if (_rig) _rig->FireTriggerOnce(heat >= Configuration().HeatCapacity);
     }));
-    _subscriptions.Add(GameState().IsVesselModeLocked.Subscribe([this] { RefreshEngineMode(); }));
+    _subscriptions.Add(GameState().IsOverdriveBlocked.Subscribe([this] { RefreshEngineMode(); }));
     _subscriptions.Add(GameState().IsScreenOpen.Subscribe([this](bool isOpen) { PauseAudio(isOpen); }));
     _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] { SailingEventTick(); }));
 }
@@ -78,7 +78,7 @@ void PlayerVesselSystems::Set(const Shared<Quality>& quality, int32_t level) con
 
 bool PlayerVesselSystems::HearsNotices() const {
     if (GameState().IsVesselDocked) return false;
-    return !GameState().IsScreenOpen || GameState().IsScreenInputPassthrough;
+    return !GameState().IsScreenOpen || GameState().IsDeveloperMenuOpen;
 }
 
 void PlayerVesselSystems::ShowQualityNotice(const Quality& about) {
@@ -130,7 +130,7 @@ void PlayerVesselSystems::StartItemOffer() { StartRoutine(OfferItems()); }
 Routine PlayerVesselSystems::OfferItems() {
     do {
         co_yield NextFrame();
-    } while (GameState().IsButtonPopupOpen);
+    } while (GameState().IsBannerShown);
     const auto character = Character();
     if (!character) co_return;
     std::vector<Shared<EquipmentSlot>> slots = character->GetItemsQuery();
@@ -141,7 +141,7 @@ Routine PlayerVesselSystems::OfferItems() {
     for (const Shared<EquipmentSlot>& slot : slots)
         names.push_back(slot->Item->ItemQuality()->Name.value_or(""));
     // The discard screen makes way.
-    if (GameState().IsVesselDocked) GameState().IsFrontEndScreenShown.Set(false);
+    if (GameState().IsVesselDocked) GameState().IsDiscardScreenOpen.Set(false);
     GameState().IsScreenOpen.SetAndNotify(true);
     const VesselTexts& texts = VesselTexts::Get();
     const auto answer = [self = Ref(*this)](std::vector<Shared<EquipmentSlot>> chosen) {
@@ -155,7 +155,7 @@ Routine PlayerVesselSystems::OfferItems() {
 
 void PlayerVesselSystems::TakeOffItems(const std::vector<Shared<EquipmentSlot>>& slots) {
     for (const Shared<EquipmentSlot>& slot : slots) {
-        if (!_services->Equipment.Unequip(slot).IsSuccess() || GameState().IsArrivalPlacementActive) continue;
+        if (!_services->Equipment.Unequip(slot).IsSuccess() || GameState().IsPrologue) continue;
         _services->Sounds.PlayCue(_services->Sounds.CueTable().UI.Equip);
     }
     SyncEquippedCount();

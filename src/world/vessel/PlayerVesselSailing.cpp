@@ -29,12 +29,12 @@ void PlayerVesselSystems::CheckRegionBoundary() {
     const float radius = static_cast<float>(region->Radius);
     const float outside = offset.Length() - radius;
     const bool isFar = region->Kind == farKind;
-    if (outside > Configuration().VesselFactorC && !GameState().IsScreenOpen) {
+    if (outside > Configuration().BoundaryLeaveDistance && !GameState().IsScreenOpen) {
         _services->Events.OpenStorylet(isFar ? farLeaveStorylet : leaveStorylet);
         // Nobody sails on beyond the charts while there is no answer.
-        const Vec2F edge = region->Centre + offset.ClampedTo(radius + Configuration().VesselFactorC);
+        const Vec2F edge = region->Centre + offset.ClampedTo(radius + Configuration().BoundaryLeaveDistance);
         if (!GameState().IsScreenOpen) GetTransform().SetWorldPosition(edge);
-    } else if (outside > Configuration().VesselRandomValue && !IsShown(_boundaryMessage)) {
+    } else if (outside > Configuration().BoundaryWarningDistance && !IsShown(_boundaryMessage)) {
         const VesselTexts& texts = VesselTexts::Get();
         ShowMessage(_boundaryMessage,
                     _services->Random.PickOne(isFar ? texts.FarEdgeWarnings : texts.EdgeWarnings));

@@ -16,9 +16,9 @@ namespace {
 /// A trigger that is pressed less counts as let go.
 constexpr float releasedTrigger = 0.05f;
 
-const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselControlSuspended,
+const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsPointerOverUi,
                           &IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached,
-                          &IGameState::IsSelectionPopupPending};
+                          &IGameState::IsStoryFadingOut};
 const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
 const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
 
@@ -98,7 +98,7 @@ bool PlayerVesselSystems::HasCombatQuality() const { return LevelOf(_services->K
 void PlayerVesselSystems::UpdateCombatFlag() {
     if (LevelOf(_services->Known.Hull()) < 1) return;
     const Vec2F position = GetTransform().WorldPosition().XY();
-    const float range = Configuration().VesselScanDistance;
+    const float range = Configuration().CombatRange;
     const Ref<AiNavigationGraph> place = _services->Locations.FindLocationAt(position);
     const bool isHunted =
         place && std::ranges::any_of(place->Agents, [&](const Ref<AgentMovementBase>& actor) {

@@ -6,10 +6,10 @@ namespace vaylorn {
 
 namespace {
 
-const Gate gate = {&IGameState::IsRegionLoading, &IGameState::IsButtonPopupOpen, &IGameState::IsRowListOpen,
-                   &IGameState::IsPaused, &IGameState::IsFrontEndScreenShown};
+const Gate gate = {&IGameState::IsRegionLoading, &IGameState::IsBannerShown, &IGameState::IsUpgradeScreenOpen,
+                   &IGameState::IsPaused, &IGameState::IsDiscardScreenOpen};
 const Gate secondGate = {&IGameState::IsVesselDocked, &IGameState::IsPaused,
-                         &IGameState::IsFrontEndScreenShown};
+                         &IGameState::IsDiscardScreenOpen};
 
 }  // namespace
 

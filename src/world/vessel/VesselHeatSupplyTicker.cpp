@@ -29,7 +29,7 @@ void VesselHeatSupplyTicker::Initialise() {
         }
         ConsumeSuppliesTick();
     }));
-    const double coolingPeriod = 1 / std::max(_configuration.OutfittingFactorC, 0.01f);
+    const double coolingPeriod = 1 / std::max(_configuration.CoolingStepsPerSecond, 0.01f);
     _subscriptions.Add(Every(coolingPeriod, coolingPeriod).Subscribe([this] { CoolOnce(); }));
     // The rate also changes with what is fitted, and with the ship.
     _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { UpdateFuelRateFactor(); }));
@@ -64,7 +64,7 @@ void VesselHeatSupplyTicker::Set(const Shared<Quality>& quality, int32_t level) 
 }
 
 float VesselHeatSupplyTicker::DifficultyDivisor() const {
-    return _configuration.DifficultyFactorB(_characters.Current()->DifficultyIndex);
+    return _configuration.DifficultyDivisor(_characters.Current()->DifficultyIndex);
 }
 
 void VesselHeatSupplyTicker::AdvanceDate() {
@@ -74,7 +74,7 @@ void VesselHeatSupplyTicker::AdvanceDate() {
 void VesselHeatSupplyTicker::ConsumeSuppliesTick() {
     if (!IsAtSea()) return;
     const float crew = static_cast<float>(Level(_known.Crew()));
-    const float amount = crew * _configuration.OutfittingFactorB + _configuration.OutfittingFactorA;
+    const float amount = crew * _configuration.SuppliesPerCrew + _configuration.SuppliesPerTick;
     ConsumeSupplies(amount * _consumption / DifficultyDivisor());
 }
 
@@ -120,7 +120,7 @@ void VesselHeatSupplyTicker::UpdateFuelRateFactor() {
 
 void VesselHeatSupplyTicker::BurnFuel(float elapsed) {
     if (IsBlocked()) return;
-    const float secondsPerBarrel = _configuration.OutfittingValueE * _characters.Current()->FuelRateFactor;
+    const float secondsPerBarrel = _configuration.SecondsPerFuel * _characters.Current()->FuelRateFactor;
     if (secondsPerBarrel > 0) SpendFuel(elapsed / secondsPerBarrel / DifficultyDivisor());
 }
 
@@ -151,16 +151,16 @@ bool VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
     if (IsCooling()) return false;
     if (IsOverheated()) {
         const float most = static_cast<float>(Level(_known.MostHull()));
-        const int32_t cost = TruncateToInt(most * _configuration.OutfittingFactorE);
+        const int32_t cost = TruncateToInt(most * _configuration.OverheatHullCost);
         if (Level(_known.Hull()) <= cost) return false;
         EnterHeatMode(cooling);
         character->ChangeQuality(_known.Hull(), -cost);
         return true;
     }
-    const int32_t added = _state.IsVesselModeLocked ? 2 * amount : amount;
-    SetHeat(std::min(character->NotifiedCounter() + added, _configuration.GaugeCapacity));
+    const int32_t added = _state.IsOverdriveBlocked ? 2 * amount : amount;
+    SetHeat(std::min(character->NotifiedCounter() + added, _configuration.HeatCapacity));
     // A listener may have cooled the engine, or overheated it.
-    if (HeatMode() == normal && character->NotifiedCounter() == _configuration.GaugeCapacity) {
+    if (HeatMode() == normal && character->NotifiedCounter() == _configuration.HeatCapacity) {
         EnterHeatMode(overheated);
     }
     return true;
@@ -169,17 +169,17 @@ bool VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
 void VesselHeatSupplyTicker::CoolOnce() {
     if (IsBlocked() || HeatMode() != normal) return;
     const int32_t heat = _characters.Current()->NotifiedCounter();
-    if (heat > 0) SetHeat(std::max(0, heat - (_state.IsVesselModeLocked ? 2 : 1)));
+    if (heat > 0) SetHeat(std::max(0, heat - (_state.IsOverdriveBlocked ? 2 : 1)));
 }
 
 void VesselHeatSupplyTicker::TickHeatState(float elapsed) {
     _heatTime += elapsed;
     if (IsOverheated()) {
-        if (_heatTime >= _configuration.OutfittingFactorD) EnterHeatMode(cooling);
+        if (_heatTime >= _configuration.OverheatDuration) EnterHeatMode(cooling);
         return;
     }
-    const float period = _configuration.OutfittingFactorF;
-    _heatRemoved += elapsed / period * _configuration.OutfittingFactorG;
+    const float period = _configuration.CoolingPeriod;
+    _heatRemoved += elapsed / period * _configuration.CoolingHeatPoints;
     if (_heatRemoved > 1) {
         const int32_t heat = _characters.Current()->NotifiedCounter();
         SetHeat(std::max(0, heat - TakeWhole(_heatRemoved)));
@@ -194,10 +194,10 @@ void VesselHeatSupplyTicker::Tick(float elapsed, int32_t band, bool mitigated) {
         return;
     }
     _terrorBand = band >= 1 && !mitigated ? band + 1 : band;
-    const std::pair<int32_t, float> secondsPerPoint[] = {{-1, _configuration.OutfittingSlotValueA},
-                                                         {1, _configuration.OutfittingSlotValueB},
-                                                         {2, _configuration.OutfittingSlotValueC},
-                                                         {3, _configuration.OutfittingSlotValueD}};
+    const std::pair<int32_t, float> secondsPerPoint[] = {{-1, _configuration.TerrorPeriodFalling},
+                                                         {1, _configuration.TerrorPeriodSlow},
+                                                         {2, _configuration.TerrorPeriodMedium},
+                                                         {3, _configuration.TerrorPeriodFast}};
     const auto period = std::ranges::find(secondsPerPoint, _terrorBand, &std::pair<int32_t, float>::first);
     if (period == std::end(secondsPerPoint)) return;
     _terror += elapsed / period->second;

@@ -54,7 +54,7 @@ TEST_F(InterruptionTest, HintsGoAndComeBackAsTheOptionsSay) {
     EXPECT_FALSE(ShowsAHint());
     // Long enough for the last changes of the captain to have been looked at.
     Play("frames 90\nclick Show all hints again\nframes 5\ntap Escape\nframes 5\ntap Escape\nframes 5\n");
-    ASSERT_TRUE(State().IsItemGridOpen);
+    ASSERT_TRUE(State().IsPauseMenuOpen);
     EXPECT_FALSE(ShowsAHint());
     Play("tap Escape\n");
     EXPECT_TRUE(ShowsAHint());

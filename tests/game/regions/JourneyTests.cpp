@@ -35,13 +35,13 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
         "Confirm\nframes 3\n"
         "click Confirm\n");
     ASSERT_TRUE(WaitForRegion());
-    EXPECT_TRUE(State().IsArrivalPlacementActive);
+    EXPECT_TRUE(State().IsPrologue);
     EXPECT_TRUE(World::Get().FindScene("Prologue"));
 
     Follow("EnterWorld");
     ASSERT_TRUE(WaitForRegion());
     MakeCaptain();
-    EXPECT_FALSE(State().IsArrivalPlacementActive);
+    EXPECT_FALSE(State().IsPrologue);
     EXPECT_FALSE(State().IsArrivalPending);
     EXPECT_FALSE(World::Get().FindScene("Prologue"));
     EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 6u);

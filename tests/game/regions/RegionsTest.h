@@ -21,7 +21,7 @@ protected:
         Characters().StartNewCharacter("Ida Harrow", true, "", isPrologue);
         // As the title leaves it.
         Services.Resolve<TitleMenuPresenter>().Dispose();
-        State().IsLoading = false;
+        State().IsTitleActive = false;
         EnterGame(State());
         ASSERT_TRUE(WaitForRegion());
     }

@@ -79,7 +79,7 @@ TEST_F(TravelTest, ThePrologueEndsInAWorldThatIsEnteredAnew) {
     ASSERT_TRUE(WaitForRegion());
     EXPECT_LT(Distance(VesselPosition(), Centre + Vec2F{0, -3000}), 1);
     MakeCaptain();
-    const float range = Services.Resolve<IGameConfiguration>().TutorialRangeB;
+    const float range = Services.Resolve<IGameConfiguration>().ArrivalDistance;
     EXPECT_LT(Distance(VesselPosition(), Centre + Vec2F{0, -range}), 1);
 }
 
@@ -91,7 +91,7 @@ TEST_F(TravelTest, WhoIsLostInThePrologueBeginsItAgain) {
     ASSERT_TRUE(WaitFor([&] { return Characters().Current() != lost; }));
     ASSERT_TRUE(WaitForRegion());
     EXPECT_EQ(Characters().Current()->SessionKey, lost->SessionKey);
-    EXPECT_TRUE(State().IsArrivalPlacementActive);
+    EXPECT_TRUE(State().IsPrologue);
     EXPECT_TRUE(World::Get().FindScene("Prologue"));
     EXPECT_FALSE(World::Get().FindScene(SceneNames::FollowOn));
     EXPECT_FALSE(State().IsPaused);

@@ -16,8 +16,7 @@ class UnderWayTest : public RegionsTest {
 protected:
     UnderWayTest() {
         EnterWorld();
-        EXPECT_TRUE(
-            WaitFor([this] { return !State().IsScreenTransitionRunning && !State().IsButtonPopupOpen; }));
+        EXPECT_TRUE(WaitFor([this] { return !State().IsScreenTransitionRunning && !State().IsBannerShown; }));
     }
     CharacterEquipmentModel& Captain() { return *Characters().Current(); }
 };

@@ -59,7 +59,7 @@ TEST_F(ChartScreenTest, EveryWayOutGivesTheGameBack) {
         Play("tap M\n");
         ASSERT_TRUE(State().IsChartOpen && State().IsPaused);
         Play(way + "\n");
-        EXPECT_FALSE(State().IsChartOpen || State().IsPaused || State().IsItemGridOpen);
+        EXPECT_FALSE(State().IsChartOpen || State().IsPaused || State().IsPauseMenuOpen);
     }
     State().IsDialogOpen = true;
     Play("tap M\n");

@@ -20,7 +20,7 @@ protected:
     void EnterWorld(bool withHeirs) {
         Captains().StartNewCharacter("Ida Harrow", withHeirs, "", false);
         Services.Resolve<TitleMenuPresenter>().Dispose();
-        State().IsLoading = false;
+        State().IsTitleActive = false;
         EnterGame(State());
         Play(
             "wait 900 flag IsRegionLoading\nwait 900 no flag IsRegionLoading\n"

@@ -68,7 +68,7 @@ TEST_F(ShipScreensTest, OpenWithAClickOrAKey) {
         Play(std::string("tap ") + key + "\n");
         EXPECT_FALSE(Tabs[tab].IsOpen());
     }
-    State().IsButtonPopupOpen = true;
+    State().IsBannerShown = true;
     Play("tap 1\n");
     EXPECT_FALSE(Tabs[0].IsOpen()) << "a banner holds the keys";
     Click("Outfitting");
@@ -79,20 +79,20 @@ TEST_F(ShipScreensTest, OpenWithAClickOrAKey) {
 TEST_F(ShipScreensTest, KeepTheGunsFromClicksOnThem) {
     Bar().Show();
     Play("point 600 300\n");
-    EXPECT_FALSE(State().IsVesselControlSuspended);
+    EXPECT_FALSE(State().IsPointerOverUi);
     Click("Journal");
-    EXPECT_TRUE(State().IsVesselControlSuspended);
+    EXPECT_TRUE(State().IsPointerOverUi);
     Play("point 600 300\n");
-    EXPECT_FALSE(State().IsVesselControlSuspended);
+    EXPECT_FALSE(State().IsPointerOverUi);
 }
 
 TEST_F(ShipScreensTest, WaitForTheStoryToEnd) {
     Bar().Show();
-    State().IsTitleMenuShown.Set(true);
+    State().IsInStorylet.Set(true);
     Click("Journal");
     Play("tap 3\n");
     EXPECT_FALSE(Tabs[2].IsOpen());
-    State().IsTitleMenuShown.Set(false);
+    State().IsInStorylet.Set(false);
     Click("Journal");
     EXPECT_TRUE(Tabs[2].IsOpen());
 }
@@ -124,24 +124,24 @@ TEST_F(ShipScreensTest, CountWhatIsNewOnTheChart) {
 TEST_F(ShipScreensTest, TellOfFittingsThatAreBeyondTheCaptain) {
     Bar().Show();
     EXPECT_FALSE(ButtonOf("Outfitting/Beyond").IsActive());
-    EXPECT_FALSE(State().IsVesselModeLocked);
+    EXPECT_FALSE(State().IsOverdriveBlocked);
     for (const int32_t kind : {EquipmentSlot::SpecialItem, EquipmentSlot::AnyWeapon}) {
         const auto slot = MakeShared<EquipmentSlot>(kind, 0);
         slot->Item = Assets::Load<IEquippableItem>("prefabs/items/DeckCannon");
         Captain().EquipmentSlots = List<Shared<EquipmentSlot>>({slot});
         Services.Resolve<IGameEventSink>().OnSlotChanged(slot);
         EXPECT_TRUE(ButtonOf("Outfitting/Beyond").IsActive());
-        EXPECT_EQ(State().IsVesselModeLocked, kind == EquipmentSlot::AnyWeapon);
+        EXPECT_EQ(State().IsOverdriveBlocked, kind == EquipmentSlot::AnyWeapon);
     }
 }
 
 TEST_F(ShipScreensTest, OfferPromotionsToACaptainWhoTookOver) {
-    State().IsDetailPanelOpen = true;
+    State().IsFirstUpgradeDue = true;
     Set(Known().Rank(), 3);
     State().IsRegionLoading.Set(true);
     State().IsVesselDocked.Set(true);
     Bar().Show();
-    EXPECT_FALSE(State().IsDetailPanelOpen);
+    EXPECT_FALSE(State().IsFirstUpgradeDue);
     State().IsRegionLoading.Set(false);
     EXPECT_EQ(Upgrades.Opened, 0) << "not in port";
     State().IsVesselDocked.Set(false);

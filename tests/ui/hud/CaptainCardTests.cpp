@@ -31,9 +31,9 @@ TEST_F(CaptainCardTest, TellsWhoSailsAndHowFarTheyHaveCome) {
     Portrait().Click();
     EXPECT_EQ(Upgrades.Opened, 1);
 
-    State().IsTitleMenuShown.Set(true);
+    State().IsInStorylet.Set(true);
     EXPECT_FALSE(Portrait().IsInteractable());
-    State().IsTitleMenuShown.Set(false);
+    State().IsInStorylet.Set(false);
     EXPECT_TRUE(Portrait().IsInteractable());
     Captain().Name = "Ida";
     Card().RefreshHeader();
@@ -57,16 +57,16 @@ TEST_F(CaptainCardTest, HasNothingToOfferInThePrologue) {
     Card().Open();
     Set(Known().Rank(), 3);
     EXPECT_EQ(LevelText(), "");
-    State().IsTitleMenuShown.Set(true);
-    State().IsTitleMenuShown.Set(false);
+    State().IsInStorylet.Set(true);
+    State().IsInStorylet.Set(false);
     EXPECT_FALSE(Portrait().IsInteractable());
 }
 
 TEST_F(CaptainCardTest, MakesRoomForTheRightPanelAndEndsWithTheWorld) {
     Card().Open();
-    State().IsPopupLayerScreenOpen = true;
+    State().IsOverlayPanelOpen = true;
     EXPECT_FALSE(Shown("ActionCardView").IsActive());
-    State().IsPopupLayerScreenOpen = false;
+    State().IsOverlayPanelOpen = false;
     EXPECT_TRUE(Shown("ActionCardView").IsActive());
     State().IsSceneTransitionActive.Set(true);
     Card().Open();

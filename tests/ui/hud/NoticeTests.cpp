@@ -95,9 +95,9 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
                                  .Get<Label>()
                                  ->Text();
     EXPECT_THAT(body, testing::HasSubstr("<b>F</b> casts off")) << "with the player's own key";
-    State().IsRowListOpen.Set(true);
+    State().IsUpgradeScreenOpen.Set(true);
     EXPECT_EQ(Headings(), Texts());
-    State().IsRowListOpen.Set(false);
+    State().IsUpgradeScreenOpen.Set(false);
     EXPECT_EQ(Headings().size(), 2u);
     Tutorials().Reset();
     RunFrames();

@@ -56,7 +56,7 @@ TEST_F(TutorialPromptTest, TellsOfTheQuickMenuAndThenOfTheChart) {
 }
 
 TEST_F(TutorialPromptTest, WaitsThroughThePrologue) {
-    State().IsArrivalPlacementActive = true;
+    State().IsPrologue = true;
     UseGamepad();
     Launch();
     EXPECT_EQ(Prompt(), "");

@@ -75,7 +75,7 @@ TEST_F(OptionsTest, AnImpossibleStoredResolutionDoesNoHarm) {
         EXPECT_EQ(Screen::Height(), 720);
     }
     // Nor does a display that is smaller than the game wants.
-    dynamic_cast<GameConfiguration&>(Services.Resolve<IGameConfiguration>()).OptionValueRange = {9000, 9000};
+    dynamic_cast<GameConfiguration&>(Services.Resolve<IGameConfiguration>()).MinimumResolution = {9000, 9000};
     OpenOptions();
     Click("Display");
     Click("Apply");

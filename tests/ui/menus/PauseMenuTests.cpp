@@ -29,7 +29,7 @@ TEST_F(PauseMenuTest, ThePauseKeyStopsTheGameAndLetsItGoOn) {
 TEST_F(PauseMenuTest, SomeStatesKeepItClosed) {
     const std::vector<std::pair<const char*, std::function<void(bool)>>> states = {
         {"the chart is open", [this](bool isOn) { State().IsChartOpen.Set(isOn); }},
-        {"the title is up", [this](bool isOn) { State().IsLoading = isOn; }},
+        {"the title is up", [this](bool isOn) { State().IsTitleActive = isOn; }},
         {"a dialog is open", [this](bool isOn) { State().IsDialogOpen = isOn; }},
         {"a region loads", [this](bool isOn) { State().IsRegionLoading.Set(isOn); }}};
     for (const auto& [name, set] : states) {
@@ -40,7 +40,7 @@ TEST_F(PauseMenuTest, SomeStatesKeepItClosed) {
     }
     int wentBack = 0;
     Services.Resolve<IInputDeviceManager>().BackAction = [&] { ++wentBack; };
-    State().IsMainLayerScreenOpen = true;
+    State().IsMainPanelOpen = true;
     Pause().TryTogglePause();
     EXPECT_EQ(wentBack, 1) << "a screen in front is left first";
     EXPECT_FALSE(Pause().IsOpen());
@@ -111,7 +111,7 @@ using QualityListPopupTest = MenusTest;
 TEST_F(QualityListPopupTest, HandsTheQualitiesBackAndHoldsAllOtherInputUntilThen) {
     QualityListPopupPresenter& popup = Services.Resolve<QualityListPopupPresenter>();
     QualityListPopupPresenter::Ids confirmed;
-    State().IsSelectionHeld = true;
+    State().IsBackHeld = true;
     popup.Show("Brought ashore", "It is yours.",
                [&](const auto& ids) {
                    confirmed = ids;
@@ -126,7 +126,7 @@ TEST_F(QualityListPopupTest, HandsTheQualitiesBackAndHoldsAllOtherInputUntilThen
     EXPECT_TRUE(State().IsDialogOpen) << "the popup that the answer opened keeps the input";
     Click("Yes");
     EXPECT_FALSE(State().IsDialogOpen);
-    EXPECT_TRUE(State().IsSelectionHeld) << "as it was before";
+    EXPECT_TRUE(State().IsBackHeld) << "as it was before";
 }
 
 }  // namespace

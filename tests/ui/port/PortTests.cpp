@@ -78,13 +78,13 @@ TEST_F(PortTest, TheMenuFollowsThePointerAndLeavesOnlyStoriesThatMayBeLeft) {
 
     Set(Known::HullId, 0);
     stories.OpenStorylet(theSeaComesIn);
-    ASSERT_TRUE(State().IsTitleMenuShown);
+    ASSERT_TRUE(State().IsInStorylet);
     Play("tap F\npoint Handle/Trade\nframes 5\n");
     EXPECT_FALSE(menu.IsMenuShown());
 }
 
 TEST_F(PortTest, TakingAProspectOnTouchesNoGoodsAndTheLastOneLocksTheOthers) {
-    Services.Resolve<IGameConfiguration>().StoryletListLimit = 1;
+    Services.Resolve<IGameConfiguration>().MaxTakenProspects = 1;
     Enter(Home, "Tern Landing");
     GoTo("The Exchange");
     const Subscription goods = Services.Resolve<IQualityChangeSource>().ObserveQuality(
@@ -138,7 +138,7 @@ TEST_F(PortTest, TheKeysCanAskWhatABargainRequires) {
     GoTo("The Exchange");
     CardOf(clappers)->Button->Select();
     Play("tap H\n");
-    EXPECT_TRUE(State().IsSelectionListOpen);
+    EXPECT_TRUE(State().IsPopupListOpen);
     Play("tap Backspace\nframes 5\n");
     EXPECT_FALSE(State().IsDialogOpen);
     EXPECT_TRUE(CardOf(clappers)->IsSelected());
@@ -172,7 +172,7 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
     EXPECT_EQ(Level(Known::CrewId), 15);
     EXPECT_EQ(Level(Known::HullId), 15);
     State().IsSceneTransitionActive.Set(true);
-    EXPECT_FALSE(State().IsDialogOpen || State().IsMenuPanelOpen) << "the question ends with its world";
+    EXPECT_FALSE(State().IsDialogOpen || State().IsMenuFlowBusy) << "the question ends with its world";
 }
 
 TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInItsHold) {

@@ -23,7 +23,7 @@ TEST_F(ReportTest, ThatCannotBeWrittenKeepsItsTextForAnotherTry) {
          "\nclick Send report\nwait 30 object Failure\nframes 2\n");
     std::filesystem::remove(reports);
     Play("click Back to the form\nframes 2\nclick Send report\nwait 30 object Success\ntap Escape\n");
-    EXPECT_FALSE(State().IsPhotoModeActive);
+    EXPECT_FALSE(State().IsBugReportOpen);
 
     ASSERT_TRUE(std::filesystem::exists(reports)) << logged.Text();
     const std::filesystem::path folder = std::filesystem::directory_iterator(reports)->path();
@@ -39,7 +39,7 @@ TEST_F(ReportTest, ThatIsClosedEarlyStaysClosedAndOpensAgain) {
     auto& reports = Services.Resolve<BugReportPresenter>();
     for (const int frames : {0, 1}) {
         reports.Open(nullptr);
-        ASSERT_TRUE(State().IsPhotoModeActive);
+        ASSERT_TRUE(State().IsBugReportOpen);
         RunFrames(frames);
         reports.Close();
         RunFrames(3);
@@ -56,7 +56,7 @@ TEST_F(ReportTest, IsSentWithoutAPictureWhenNoneCanBeTaken) {
     Play("tap F8\nframes 5\ntype Black.\nclick Send report\nwait 30 object Success\ntap Escape\n");
     Screen::SetCapturing(nullptr);
     EXPECT_THAT(logged.Text(), testing::HasSubstr("no picture today"));
-    EXPECT_FALSE(State().IsPhotoModeActive);
+    EXPECT_FALSE(State().IsBugReportOpen);
     EXPECT_TRUE(std::filesystem::exists(User.Path / "reports"));
 }
 

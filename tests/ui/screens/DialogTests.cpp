@@ -72,19 +72,19 @@ TEST_F(DialogTest, CloseInAnyOrderAndGiveBackWhatTheyTook) {
     UiSelection::Select(control.Button().Object());
     for (const bool wasHeld : {false, true}) {
         for (const bool lowerFirst : {false, true}) {
-            State().IsSelectionHeld = wasHeld;
+            State().IsBackHeld = wasHeld;
             const Ref<IPopupView> lower = Dialogs().ShowMessage("First", "");
             const Ref<IPopupView> upper =
                 Dialogs().ShowChoice("Second", "", {"Stay", {}, false}, {"Go", {}, true});
             EXPECT_EQ(SelectedLabel(), "Go");
             Dialogs().Close(lowerFirst ? lower : upper);
             RunFrames(2);
-            EXPECT_TRUE(State().IsDialogOpen && State().IsSelectionHeld && Dialogs().IsOpen());
+            EXPECT_TRUE(State().IsDialogOpen && State().IsBackHeld && Dialogs().IsOpen());
             EXPECT_EQ(SelectedLabel(), lowerFirst ? "Go" : "Close");
             Dialogs().CloseCurrent();
             RunFrames();
             EXPECT_FALSE(State().IsDialogOpen || Dialogs().IsOpen());
-            EXPECT_EQ(State().IsSelectionHeld, wasHeld);
+            EXPECT_EQ(State().IsBackHeld, wasHeld);
             EXPECT_EQ(SelectedLabel(), "A control");
             EXPECT_EQ(PopupCount(), 0u);
         }
@@ -208,7 +208,7 @@ TEST_F(TooltipTest, ABrokenViewCostsNoMoreThanItself) {
     Assets::Clear();
     const LogCapture log;
     EXPECT_ANY_THROW(Dialogs().ShowMessage("News", ""));
-    EXPECT_FALSE(State().IsDialogOpen || State().IsSelectionHeld || Dialogs().IsOpen());
+    EXPECT_FALSE(State().IsDialogOpen || State().IsBackHeld || Dialogs().IsOpen());
     EXPECT_EQ(PopupCount(), 0u);
     PointAt(*Items[0]);
     RunSeconds(0.5f);

@@ -29,7 +29,7 @@ TEST_F(FrameTest, PanelsOpenAndCloseAndTellTheGame) {
     const Ref<TestPanel> first = MakePanel(), second = MakePanel(), main = MakePanel();
     Flow().OpenPanel(*first, IMainUiView::RightSlot);
     RunSeconds(0.5);
-    EXPECT_TRUE(State().IsPopupLayerScreenOpen);
+    EXPECT_TRUE(State().IsOverlayPanelOpen);
     EXPECT_EQ(AlphaOf("Panels/RightPanel"), 1);
     EXPECT_EQ(AlphaOf("Panels/MainPanel"), 0);
     EXPECT_EQ(Time::Scale(), 0) << "an open panel holds the game";
@@ -37,18 +37,18 @@ TEST_F(FrameTest, PanelsOpenAndCloseAndTellTheGame) {
     Flow().OpenPanel(*second, IMainUiView::RightSlot);
     EXPECT_FALSE(first) << "the slot had to be free";
     Flow().OpenPanel(*main, IMainUiView::MainSlot);
-    EXPECT_TRUE(State().IsMainLayerScreenOpen);
+    EXPECT_TRUE(State().IsMainPanelOpen);
 
     Flow().ClosePanel(IMainUiView::MainSlot, true);
     EXPECT_FALSE(main);
-    EXPECT_TRUE(State().IsMainLayerScreenOpen) << "it stays open for the next view";
+    EXPECT_TRUE(State().IsMainPanelOpen) << "it stays open for the next view";
     Flow().ClosePanel(IMainUiView::MainSlot);
-    EXPECT_TRUE(State().IsMainLayerScreenOpen) << "there was nothing to close";
+    EXPECT_TRUE(State().IsMainPanelOpen) << "there was nothing to close";
     Flow().SetMainPanelOpen(false);
     Flow().ClosePanel(IMainUiView::RightSlot);
     RunSeconds(0.5);
     EXPECT_TRUE(Flow().NoPanelOpen());
-    EXPECT_FALSE(State().IsPopupLayerScreenOpen);
+    EXPECT_FALSE(State().IsOverlayPanelOpen);
     EXPECT_EQ(AlphaOf("Panels/RightPanel"), 0);
     EXPECT_FALSE(Find("Panels/RightPanel").Get<CanvasGroup>()->BlocksRays());
     EXPECT_EQ(Flow().TabContainer().ChildCount(), 0u);
@@ -140,9 +140,9 @@ TEST_F(FrameTest, ThePatchBetweenThePanelsIsForTheGamepad) {
 }
 
 TEST_F(FrameTest, TheUpgradeScreenHidesTheHud) {
-    State().IsRowListOpen.Set(true);
+    State().IsUpgradeScreenOpen.Set(true);
     EXPECT_FALSE(Flow().HudRoot().Object().IsActive());
-    State().IsRowListOpen.Set(false);
+    State().IsUpgradeScreenOpen.Set(false);
     EXPECT_TRUE(Flow().HudElement().Object().IsActive());
     EXPECT_EQ(AlphaOf("Hud/Element"), 1);
 }

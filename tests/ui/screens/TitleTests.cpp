@@ -99,7 +99,7 @@ TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
         Play(steps + "wait 900 object GaugeView\n");
         EXPECT_TRUE(IsPlaying());
         EXPECT_EQ(Sessions().CountSessions(), stored + 1);
-        EXPECT_FALSE(State().IsLoading);
+        EXPECT_FALSE(State().IsTitleActive);
     }
 }
 

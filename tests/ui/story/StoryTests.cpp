@@ -95,8 +95,8 @@ TEST_F(StoryTest, TheMousePlaysAStorylet) {
     RunSeconds(1);
     EXPECT_FALSE(Screen().IsOpen());
     EXPECT_FALSE(State().IsScreenOpen);
-    EXPECT_FALSE(State().IsTitleMenuShown);
-    EXPECT_FALSE(State().IsSessionStarting);
+    EXPECT_FALSE(State().IsInStorylet);
+    EXPECT_FALSE(State().IsStoryletTransitionRunning);
     EXPECT_FALSE(Captain().CurrentStorylet);
 }
 
@@ -142,7 +142,7 @@ TEST_F(StoryTest, ALockedChoiceSaysWhyAndOddsAreTold) {
     EXPECT_TRUE(rows[1]->IsLocked());
     EXPECT_TRUE(Shows(QualityOf(tokens)->Name.value_or("?")));
     Click("To the Slack");
-    EXPECT_FALSE(State().IsSessionStarting);
+    EXPECT_FALSE(State().IsStoryletTransitionRunning);
 
     Click("Perhaps not");
     RunSeconds(1);
@@ -179,7 +179,7 @@ TEST_F(StoryTest, APortListsItsStoryletsAndReturnsToTheList) {
     Click("Go on");
     RunSeconds(2);
     EXPECT_TRUE(Shows("Tern Landing"));
-    EXPECT_FALSE(State().IsTitleMenuShown);
+    EXPECT_FALSE(State().IsInStorylet);
     EXPECT_TRUE(Screen().IsOpen());
 
     State().IsVesselDocked.Set(false);
@@ -191,7 +191,7 @@ TEST_F(StoryTest, AFollowUpOpensByItselfAndMayNotBeLeft) {
     Captain().SetQualityValue(QualityOf(hull), 0);
     RunSeconds(1.5f);
     ASSERT_TRUE(Shows("The Sea Comes In"));
-    EXPECT_TRUE(State().IsTitleMenuShown);
+    EXPECT_TRUE(State().IsInStorylet);
     Play("tap Backspace\n");
     Screen().Close();
     RunSeconds(1);
@@ -259,7 +259,7 @@ TEST_F(StoryTest, WhoeverHasMadeAChoiceCannotWalkOutOfTheNextPage) {
     Click("Take what is useful");
     RunSeconds(2.5f);
     EXPECT_FALSE(Shows("Perhaps not"));
-    EXPECT_TRUE(State().IsTitleMenuShown);
+    EXPECT_TRUE(State().IsInStorylet);
     Play("tap Backspace\nframes 30\n");
     EXPECT_TRUE(Shows("Answer it"));
 }
@@ -286,7 +286,7 @@ TEST_F(StoryTest, APageWithoutAChoiceLetsThePlayerGo) {
     Click("Go on");
     RunSeconds(0.5f);
     EXPECT_FALSE(Screen().IsOpen());
-    EXPECT_FALSE(State().IsTitleMenuShown);
+    EXPECT_FALSE(State().IsInStorylet);
 }
 
 TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
@@ -296,10 +296,10 @@ TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
     Stories().OpenStorylet(theGate);
     RunSeconds(0.5f);
     Play("set Left Trigger 1\nframes 3\nset Left Trigger 0\nframes 3\n");
-    EXPECT_TRUE(State().IsSelectionListOpen);
+    EXPECT_TRUE(State().IsPopupListOpen);
     Draw("story-demands");
     Play("tap B Button\nframes 3\n");
-    EXPECT_FALSE(State().IsSelectionListOpen);
+    EXPECT_FALSE(State().IsPopupListOpen);
     EXPECT_TRUE(Screen().IsOpen());
     Play("tap B Button\nframes 60\n");
     EXPECT_FALSE(Screen().IsOpen());
@@ -324,13 +324,13 @@ TEST_F(StoryTest, ATaleEndsWithItsLastPage) {
     Stories().OpenStorylet(whatFloats);
     RunSeconds(0.5f);
     Click("Take what is useful");
-    EXPECT_TRUE(State().IsSelectionPopupPending);
+    EXPECT_TRUE(State().IsStoryFadingOut);
     RunSeconds(3);
     Draw("story-last-page");
     EXPECT_TRUE(Shows("a ham nobody will ask after"));
     Click("Go on");
     RunSeconds(0.5f);
-    EXPECT_FALSE(State().IsSelectionPopupPending);
+    EXPECT_FALSE(State().IsStoryFadingOut);
     EXPECT_FALSE(State().IsScreenOpen);
 }
 

@@ -83,11 +83,11 @@ TEST_F(UpgradeScreenTest, LeavesThingsAsItFoundThem) {
         State().IsScreenOpen.Set(wasStopped);
         Upgrades().Open();
         Open();
-        EXPECT_TRUE(State().IsRowListOpen && State().IsScreenOpen);
+        EXPECT_TRUE(State().IsUpgradeScreenOpen && State().IsScreenOpen);
         EXPECT_EQ(Flow().ScreenRoot().ChildCount(), 1u);
         Upgrades().Close();
         RunFrames(3);
-        EXPECT_FALSE(State().IsRowListOpen);
+        EXPECT_FALSE(State().IsUpgradeScreenOpen);
         EXPECT_EQ(State().IsScreenOpen.Get(), wasStopped);
         EXPECT_TRUE(Flow().HudElement().Object().IsActive());
         EXPECT_FALSE(World::Get().FindScene("Upgrade"));
@@ -102,12 +102,12 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
     }
     World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
     RunFrames(5);
-    EXPECT_FALSE(State().IsRowListOpen);
+    EXPECT_FALSE(State().IsUpgradeScreenOpen);
     Earn(10000);
     Play(
         "wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
         "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
-    EXPECT_FALSE(State().IsRowListOpen || State().IsScreenOpen);
+    EXPECT_FALSE(State().IsUpgradeScreenOpen || State().IsScreenOpen);
     EXPECT_TRUE(Upgrades().CanBrowseItems());
 }
 

@@ -33,10 +33,10 @@ TEST_F(PanelTest, FramesCloseByTheMouseUnlessAStoryHoldsThePlayer) {
     frame.SetTitle("");
     EXPECT_FALSE(IsShown(frame, "Header/Texts/Title"));
 
-    State().IsTitleMenuShown.Set(true);
+    State().IsInStorylet.Set(true);
     Click(frame.CloseButton());
     EXPECT_EQ(closes, 0);
-    State().IsTitleMenuShown.Set(false);
+    State().IsInStorylet.Set(false);
     Click(frame.CloseButton());
     EXPECT_EQ(closes, 1);
     UseGamepad();
@@ -54,7 +54,7 @@ TEST_F(PanelTest, PopupsSayWhatIsSelectedAndAskToCloseWithoutTheGamepad) {
     int closes = 0;
     popup.Show("What it takes", "Two things.", [&] { ++closes; });
     EXPECT_EQ(closes, 0) << "with the mouse it may be shown, too";
-    EXPECT_TRUE(State().IsDialogOpen && State().IsPopupPanelOpen);
+    EXPECT_TRUE(State().IsDialogOpen && State().IsMessagePopupOpen);
     popup.AddEntry(first, "A pass.");
     popup.AddEntry(second, "Nerve 12.");
     UseGamepad();
@@ -67,7 +67,7 @@ TEST_F(PanelTest, PopupsSayWhatIsSelectedAndAskToCloseWithoutTheGamepad) {
     UseGamepad(false);
     EXPECT_EQ(closes, 1);
     popup.Close();
-    EXPECT_FALSE(State().IsDialogOpen || State().IsPopupPanelOpen);
+    EXPECT_FALSE(State().IsDialogOpen || State().IsMessagePopupOpen);
 }
 
 TEST_F(PanelTest, BannersHoldTheGameBackUntilTheyAreClosed) {
@@ -75,7 +75,7 @@ TEST_F(PanelTest, BannersHoldTheGameBackUntilTheyAreClosed) {
     DualBannerView& banner = Make<DualBannerView>();
     std::string told;
     banner.Show([&] { told += "shown "; });
-    EXPECT_TRUE(State().IsButtonPopupOpen);
+    EXPECT_TRUE(State().IsBannerShown);
     RunSeconds(0.3f);
     EXPECT_EQ(told, "");
     RunSeconds(0.4f);
@@ -83,9 +83,9 @@ TEST_F(PanelTest, BannersHoldTheGameBackUntilTheyAreClosed) {
     banner.HideAlternate([&] { told += "gone "; });
     RunSeconds(2);
     EXPECT_EQ(told, "shown gone ") << "the latest way out counts";
-    EXPECT_TRUE(State().IsButtonPopupOpen);
+    EXPECT_TRUE(State().IsBannerShown);
     banner.Close();
-    EXPECT_FALSE(State().IsButtonPopupOpen);
+    EXPECT_FALSE(State().IsBannerShown);
 }
 
 TEST_F(PanelTest, ScenesEndAlsoWhileTheGameStandsStill) {
@@ -157,7 +157,7 @@ TEST_F(PanelTest, ActionBarsOfferTheSameOnEveryDevice) {
     IInputDeviceManager& devices = Services.Resolve<IInputDeviceManager>();
     ActionBarView& bar = World::Get().Instantiate(Assets::Load<ActionBarView>("prefabs/ui/ActionBar"),
                                                   Ref<Transform>(Flow().ScreenRoot()));
-    State().IsRowListOpen.Set(true);
+    State().IsUpgradeScreenOpen.Set(true);
     std::string done;
     const auto say = [&done](const char* text) { return [&done, text] { done += text; }; };
     devices.OneShotAction = say("another's ");

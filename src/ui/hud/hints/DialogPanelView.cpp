@@ -90,7 +90,7 @@ void DialogPanelView::SetHeight(float height) {
 void DialogPanelView::Update() {
     // The size of its text may have been changed.
     if (_preview->IsActive()) FitPreview();
-    if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsPhotoModeActive) return;
+    if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsBugReportOpen) return;
     _growth ? Grow() : Scroll();
 }
 

@@ -53,20 +53,20 @@ void EntryListView::CreatePanel() {
         if (isUsed) Hide();
     }));
     // A hint about that screen comes after this, and stands beside it.
-    _subscriptions.Add(GameState().IsPopupLayerScreenShown.Subscribe([this](bool isOpen) {
+    _subscriptions.Add(GameState().IsOverlayPanelShown.Subscribe([this](bool isOpen) {
         if (isOpen) Hide();
         _panel->StandBesideRightPanel(isOpen);
     }));
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (isActive) Hide();
     }));
-    _subscriptions.Add(
-        GameState().IsRowListOpen.Subscribe([this](bool isOpen) { _panel->SetActive(_isShown && !isOpen); }));
+    _subscriptions.Add(GameState().IsUpgradeScreenOpen.Subscribe(
+        [this](bool isOpen) { _panel->SetActive(_isShown && !isOpen); }));
 }
 
 void EntryListView::Show() {
     _isShown = true;
-    if (_panel) _panel->SetActive(!GameState().IsRowListOpen);
+    if (_panel) _panel->SetActive(!GameState().IsUpgradeScreenOpen);
 }
 
 void EntryListView::Hide() {

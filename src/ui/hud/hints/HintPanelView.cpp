@@ -12,7 +12,7 @@ void HintPanelView::StandBesideRightPanel(bool isOpen) {
 
 void HintPanelView::LateUpdate() {
     // Two open panels leave no place where it would cover nothing.
-    const bool hasRoom = !_state->IsMainLayerScreenOpen || !_state->IsPopupLayerScreenOpen;
+    const bool hasRoom = !_state->IsMainPanelOpen || !_state->IsOverlayPanelOpen;
     _group->SetShown(hasRoom);
 
     if (RowParent().ChildCount() == 0) return;

@@ -33,7 +33,7 @@ void TutorialPromptPanel::LateUpdate() {
 TutorialPromptPanel::Step TutorialPromptPanel::CurrentStep() const {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) return Step::Waiting;
-    const bool isElsewhere = _state->IsAgentActive || _state->IsArrivalPlacementActive;
+    const bool isElsewhere = _state->IsStandaloneScene || _state->IsPrologue;
     if (isElsewhere && !character->HasQuality(_known->OpensTutorial())) return Step::Waiting;
     if (!character->TutorialStepOneDone) return Step::QuickMenu;
     return character->TutorialStepTwoDone ? Step::Done : Step::Chart;

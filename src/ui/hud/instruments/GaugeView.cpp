@@ -62,7 +62,7 @@ void GaugeView::Initialise(const GaugeState& state) {
 }
 
 void GaugeView::Show(const GaugeState& state) {
-    const bool burntFuel = state.Fuel < _state.Fuel && !_gameState->IsButtonPopupOpen;
+    const bool burntFuel = state.Fuel < _state.Fuel && !_gameState->IsBannerShown;
     if (burntFuel || state.Supplies < _state.Supplies)
         Sounds().PlayCue(Sounds().CueTable().Terror.GaugeDecrease);
     _state = state;

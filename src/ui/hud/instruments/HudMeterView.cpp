@@ -94,7 +94,7 @@ void HudMeterView::CoolDown() {
 }
 
 void HudMeterView::RefreshSounds() const {
-    const bool isHot = _level > static_cast<float>(_configuration->HudAnimatorThreshold);
+    const bool isHot = _level > static_cast<float>(_configuration->MeterAlarmThreshold);
     for (const auto& [loop, isOn] : {std::pair(_peakLoop, _isAtPeak), std::pair(_alarmLoop, isHot)}) {
         const bool isHeard = isOn && !_gameState->IsPaused;
         if (loop->IsPlaying() != isHeard) isHeard ? loop->Play() : loop->Stop();

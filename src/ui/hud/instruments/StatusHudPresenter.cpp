@@ -11,7 +11,7 @@ void StatusHudPresenter::Show() {
     if (!character) return;
     CreateViews();
     _meter->ResetStates();
-    _meter->SetScale(Configuration().GaugeCapacity);
+    _meter->SetScale(Configuration().HeatCapacity);
     ShowHeat(character->NotifiedCounter());
     MarkFuel();
     _gauges->Initialise(ReadState());
@@ -50,7 +50,7 @@ void StatusHudPresenter::Follow() {
     _subscriptions.Add(_changes.HudCueA().Subscribe([this] { _gauges->Fuel().RestartTrail(true); }));
     _subscriptions.Add(_changes.HudCueB().Subscribe([this] { _gauges->Supplies().RestartTrail(true); }));
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] { UpdateEntryState(); }));
-    _subscriptions.Add(GameState().IsVesselModeLocked.Subscribe(
+    _subscriptions.Add(GameState().IsOverdriveBlocked.Subscribe(
         [this](bool isLocked) { _meter->SetHighlighted(isLocked); }));
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (isActive) Hide();
@@ -94,7 +94,7 @@ void StatusHudPresenter::UpdateEntryState() {
 
 void StatusHudPresenter::ShowHeat(int32_t heat) {
     _meter->SetTarget(heat);
-    heat >= Configuration().GaugeCapacity ? _meter->EnterPeak() : _meter->LeavePeak();
+    heat >= Configuration().HeatCapacity ? _meter->EnterPeak() : _meter->LeavePeak();
 }
 
 void StatusHudPresenter::MarkFuel() const {

@@ -40,7 +40,7 @@ void GraphicsOptionsPresenter::OpenGraphicsPage() {
 }
 
 int32_t GraphicsOptionsPresenter::BuildResolutionList() {
-    const Vec2F minimum = Configuration().OptionValueRange;
+    const Vec2F minimum = Configuration().MinimumResolution;
     _resolutions.clear();
     int32_t current = 0;
     for (const Resolution& offered : _settings.Resolutions()) {

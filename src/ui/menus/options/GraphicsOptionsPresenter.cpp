@@ -23,7 +23,7 @@ void GraphicsOptionsPresenter::Open(std::function<void()> onClosed) {
     add(texts.Sound, &GraphicsOptionsPresenter::OpenAudioPage);
     add(texts.Display.Title, &GraphicsOptionsPresenter::OpenGraphicsPage);
     add(texts.Controls.Title, &GraphicsOptionsPresenter::OpenControlsPage);
-    if (!GameState().IsLoading) add(texts.Play, &GraphicsOptionsPresenter::OpenGameplayPage);
+    if (!GameState().IsTitleActive) add(texts.Play, &GraphicsOptionsPresenter::OpenGameplayPage);
     _firstButton = rows.front().front()->Object();
     Finish(menu, rows, &GraphicsOptionsPresenter::Close);
 }

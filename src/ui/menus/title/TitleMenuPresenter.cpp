@@ -200,7 +200,7 @@ void TitleMenuPresenter::AskDifficulty(bool withHeirs) {
     _difficulty = CreateView<ThreeChoiceDialogView>(MainView().ScreenRoot());
     const auto cancel = [this] {
         _characters.SetCurrent(nullptr);
-        GameState().IsArrivalPlacementActive = false;
+        GameState().IsPrologue = false;
         ShowMainMenu();
     };
     _difficulty->Setup(
@@ -225,7 +225,7 @@ void TitleMenuPresenter::Continue() { LoadSession(_sessions.LatestKey()); }
 
 void TitleMenuPresenter::LeaveTitle() {
     _view->FadeSound();
-    GameState().IsLoading = false;
+    GameState().IsTitleActive = false;
     EventSystem::Get().SetNavigation(false);
     MainView().FadeOut(TransitionDurations::Long, [this] {
         Dispose();

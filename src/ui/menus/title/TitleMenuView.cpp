@@ -42,7 +42,7 @@ void TitleMenuView::Start() {
     _state->IsScreenOpen.Set(false);
     _state->Pause();
     Time::SetScale(1);
-    _state->IsLoading = true;
+    _state->IsTitleActive = true;
     _state->IsPlatformClientReady = _mainView->PlatformClient() && PlatformSdkManager::Initialized();
     _title->SetActive(false);
     if (_intro && !_state->HasShownTitleIntro) {
@@ -96,7 +96,7 @@ void TitleMenuView::FadeSound() {
 
 void TitleMenuView::Update() {
     Time::SetScale(1);
-    if (_state->HasShownTitleIntro && _state->IsUsingGamepad && _state->IsLoading &&
+    if (_state->HasShownTitleIntro && _state->IsUsingGamepad && _state->IsTitleActive &&
         !UiSelection::GetSelected()) {
         _presenter->SelectDefaultEntry();
     }

@@ -19,7 +19,7 @@ namespace {
 /// Nobody walks out of a storylet that must be played, nor out of a page that is turning.
 const Gate& EntryGate() {
     static const Gate gate =
-        Gate::OfScreens().With({&IGameState::IsTitleMenuShown, &IGameState::IsSessionStarting});
+        Gate::OfScreens().With({&IGameState::IsInStorylet, &IGameState::IsStoryletTransitionRunning});
     return gate;
 }
 
@@ -59,7 +59,7 @@ void LocationMenuPresenter::Show(const LocationMenuData& location) {
 
     IGameState& state = GameState();
     _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { RefreshEntries(); }));
-    _subscriptions.Add(state.IsTitleMenuShown.Subscribe([this](bool isPlayed) {
+    _subscriptions.Add(state.IsInStorylet.Subscribe([this](bool isPlayed) {
         if (isPlayed) HideMenu();
     }));
     _subscriptions.Add(state.IsScreenOpen.Subscribe([this](bool isOpen) {

@@ -13,9 +13,9 @@ namespace {
 constexpr PromptKind togglePrompt = PromptKind::PortMenu;
 
 const Gate& DrawerGate() {
-    static const Gate gate = {&IGameState::IsDialogOpen,          &IGameState::IsChartOpen,
-                              &IGameState::IsFrontEndScreenShown, &IGameState::IsRowListOpen,
-                              &IGameState::IsMenuPanelOpen,       &IGameState::IsTitleMenuShown};
+    static const Gate gate = {&IGameState::IsDialogOpen,        &IGameState::IsChartOpen,
+                              &IGameState::IsDiscardScreenOpen, &IGameState::IsUpgradeScreenOpen,
+                              &IGameState::IsMenuFlowBusy,      &IGameState::IsInStorylet};
     return gate;
 }
 
@@ -46,7 +46,7 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
                [this, isFirst] { ShowSection(isFirst, false); });
     }
     Listen(_state->IsUsingGamepad, [this](bool isOn) { OnGamepadModeChanged(isOn); });
-    Listen(_state->IsTitleMenuShown, [this](bool isPlayed) {
+    Listen(_state->IsInStorylet, [this](bool isPlayed) {
         _firstButton->SetInteractable(!isPlayed);
         _secondButton->SetInteractable(!isPlayed);
     });
@@ -65,7 +65,7 @@ LocationMenuEntryView& ModalPopupView::AddEntry(LocationMenuEntryKind kind, cons
     entry.SetKind(kind);
     entry.SetText(text);
     entry.Clicks().Subscribe(entry, [this, chosen = std::move(chosen)] {
-        if (!_state->IsMainLayerScreenOpen) return;
+        if (!_state->IsMainPanelOpen) return;
         EndAttention();
         chosen();
     });
@@ -157,12 +157,12 @@ void ModalPopupView::OnGamepadModeChanged(bool hasGamepad) {
 
 void ModalPopupView::Update() {
     if (_autoClose->Watched->IsHovered()) _autoClose->Enable();
-    _attention->SetBool("Pending", _wantsAttention && !_state->IsTitleMenuShown);
+    _attention->SetBool("Pending", _wantsAttention && !_state->IsInStorylet);
     RefreshTogglePrompt();
 }
 
 void ModalPopupView::RefreshTogglePrompt() {
-    const Colour usual = _state->IsTitleMenuShown ? _prompts->DisabledColor() : _prompts->EnabledColor();
+    const Colour usual = _state->IsInStorylet ? _prompts->DisabledColor() : _prompts->EnabledColor();
     _prompts->SetIconColor(togglePrompt, _wantsAttention ? _attentionColour : usual);
 }
 

@@ -152,10 +152,10 @@ std::string StoryletScreenPresenter::LimitText() const {
     const Prospects taken =
         ProspectsWhere([](const ProspectOffer& one) { return one.Accepted && one.Demand > 0; });
     const auto contraband = std::ranges::count_if(taken, [](const auto& one) { return one->SecondPool; });
-    const int32_t mostContraband = Configuration().ProspectsCount;
+    const int32_t mostContraband = Configuration().ProspectCountSecondPool;
     if (!IsHomePort() && contraband >= mostContraband)
         return Sentence(texts.EnoughContraband, {mostContraband});
-    return std::ssize(taken) >= Configuration().StoryletListLimit ? texts.BookFull : "";
+    return std::ssize(taken) >= Configuration().MaxTakenProspects ? texts.BookFull : "";
 }
 
 void StoryletScreenPresenter::RefreshEntries() {

@@ -16,9 +16,9 @@ namespace {
 
 /// What may lie over the screen.
 const Gate& DiscardGate() {
-    static const Gate gate = {&IGameState::IsChartOpen,       &IGameState::IsRowListOpen,
-                              &IGameState::IsButtonPopupOpen, &IGameState::IsPhotoModeActive,
-                              &IGameState::IsItemGridOpen,    &IGameState::IsRadialMenuOpen};
+    static const Gate gate = {&IGameState::IsChartOpen,     &IGameState::IsUpgradeScreenOpen,
+                              &IGameState::IsBannerShown,   &IGameState::IsBugReportOpen,
+                              &IGameState::IsPauseMenuOpen, &IGameState::IsRadialMenuOpen};
     return gate;
 }
 
@@ -57,7 +57,7 @@ void DiscardPresenter::Open(std::function<void()> then) {
     _then = std::move(then);
     _savedBack = std::exchange(_devices->BackAction, [this] { Cancel(); });
     GameState().IsScreenOpen.Set(true);
-    GameState().IsFrontEndScreenShown.Set(true);
+    GameState().IsDiscardScreenOpen.Set(true);
     // Confirming is the one way to lighten the ship, so it is never barred.
     _view->Setup(Level(_known.HoldCapacity()), true);
     _view->CancelButton().SetInteractable(CanConfirm());
@@ -90,7 +90,7 @@ void DiscardPresenter::ListenToPlayer() {
         RefreshPrompts();
         EnsureSelection();
     }));
-    _subscriptions.Add(GameState().IsFrontEndScreenShown.Subscribe([this](bool isShown) {
+    _subscriptions.Add(GameState().IsDiscardScreenOpen.Subscribe([this](bool isShown) {
         if (!isShown) Close();
     }));
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
@@ -123,7 +123,7 @@ void DiscardPresenter::Close() {
     _discarded.clear();
     _then = nullptr;
     _devices->BackAction = std::exchange(_savedBack, nullptr);
-    GameState().IsFrontEndScreenShown.Set(false);
+    GameState().IsDiscardScreenOpen.Set(false);
     if (!GameState().IsAnythingBlocking()) GameState().IsScreenOpen.Set(false);
     _devices->ForgetSelection();
     _screens->SelectFocusedTarget();

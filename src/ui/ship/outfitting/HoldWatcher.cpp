@@ -15,7 +15,7 @@ bool CountsInHold(const Quality& quality) {
 
 const Gate& QuietSeaGate() {
     static const Gate gate = Gate{&IGameState::IsVesselDocked, &IGameState::IsScreenOpen,
-                                  &IGameState::IsTitleMenuShown, &IGameState::IsWorldHeldByMenu}
+                                  &IGameState::IsInStorylet, &IGameState::IsExchangePending}
                                  .With(Gate::OfScreens());
     return gate;
 }

@@ -106,7 +106,7 @@ Selectables ListDetailPresenter::BuildProspects() {
         return offer->Accepted && offer->Demand > 0 && offer->Template;
     });
     Selectables controls;
-    for (size_t i = 0; std::cmp_less(i, Configuration().StoryletListLimit); ++i) {
+    for (size_t i = 0; std::cmp_less(i, Configuration().MaxTakenProspects); ++i) {
         SlotEntryView& entry = CreateView<SlotEntryView>(_view->ProspectParent());
         controls.emplace_back(entry.Button);
         if (i >= taken.size()) continue;
@@ -237,7 +237,7 @@ void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const SoundCue& 
         Dialogs().ShowMessage(OutfittingTexts::Get().RefusedTitle, outcome.Payload.value_or(""));
         return;
     }
-    if (!GameState().IsArrivalPlacementActive) _sounds->PlayCue(sound);
+    if (!GameState().IsPrologue) _sounds->PlayCue(sound);
     PlayerShipAssembler::KeepWithinLimits(Character(), _known);
     _store.RefreshEventScreen();
     _hub.Refresh();

@@ -30,7 +30,7 @@ void StatLineView::Setup(const std::string& title, const std::string& subtitle,
         _hint->SetText(isOn ? texts.GamepadHint : texts.PointerHint);
         _buttons->SetActive(!isOn);
     });
-    if (_state->IsFrontEndScreenShown) _coveredFrame = Time::Frame();
+    if (_state->IsDiscardScreenOpen) _coveredFrame = Time::Frame();
 }
 
 void StatLineView::ShowFigure(ShipFigure& figure, const std::string& caption, const std::string& note) {
@@ -98,7 +98,7 @@ bool StatLineView::IsStale() const { return _coveredFrame < Time::Frame() - 1; }
 
 void StatLineView::Update() {
     CheckSelection();
-    if (_state->IsFrontEndScreenShown) _coveredFrame = Time::Frame();
+    if (_state->IsDiscardScreenOpen) _coveredFrame = Time::Frame();
 }
 
 }  // namespace vaylorn

@@ -3,7 +3,7 @@
 namespace vaylorn {
 
 void AnimatedBannerView::Show(std::function<void()> shown) {
-    _isShown = _state->IsButtonPopupOpen = true;
+    _isShown = _state->IsBannerShown = true;
     Play("Coming", std::move(shown));
 }
 
@@ -20,7 +20,7 @@ Routine AnimatedBannerView::Finish(std::function<void()> done) const {
 }
 
 void AnimatedBannerView::Unbind() {
-    if (std::exchange(_isShown, false)) _state->IsButtonPopupOpen = false;
+    if (std::exchange(_isShown, false)) _state->IsBannerShown = false;
     UiViewBase::Unbind();
 }
 

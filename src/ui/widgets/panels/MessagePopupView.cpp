@@ -9,7 +9,7 @@ void MessagePopupView::Show(const std::string& title, const std::string& text, s
     Unbind();
     _title->SetText(title);
     _text->SetText(text);
-    _isShown = _state->IsDialogOpen = _state->IsPopupPanelOpen = true;
+    _isShown = _state->IsDialogOpen = _state->IsMessagePopupOpen = true;
     _prompts->HideAll();
     _prompts->Show(PromptKind::Back, InterfaceTexts::Get().Close);
     _prompts->RebuildLayout();
@@ -28,7 +28,7 @@ void MessagePopupView::Update() {
 void MessagePopupView::Unbind() {
     _entries.clear();
     _describesSelection = false;
-    if (std::exchange(_isShown, false)) _state->IsDialogOpen = _state->IsPopupPanelOpen = false;
+    if (std::exchange(_isShown, false)) _state->IsDialogOpen = _state->IsMessagePopupOpen = false;
     UiViewBase::Unbind();
 }
 

@@ -9,7 +9,7 @@ void PanelFrameView::Awake() {
     SoundClicks(_closeButton);
     Listen(_state->IsUsingGamepad, [this](bool isOn) { _closeButton->Object().SetActive(!isOn); });
     // A storylet may not be left.
-    Listen(_state->IsTitleMenuShown, [this](bool isPlayed) { _closeButton->SetInteractable(!isPlayed); });
+    Listen(_state->IsInStorylet, [this](bool isPlayed) { _closeButton->SetInteractable(!isPlayed); });
 }
 
 void PanelFrameView::HugContent() {
@@ -29,7 +29,7 @@ float PanelFrameView::SpareHeight() const {
 
 void PanelFrameView::LateUpdate() {
     // Between a choice and its outcome the page would shrink, only to grow again.
-    const bool isWaiting = _state->IsSessionStarting && SpareHeight() > 0;
+    const bool isWaiting = _state->IsStoryletTransitionRunning && SpareHeight() > 0;
     if (_hugsContent && !isWaiting) HugContent();
 }
 

@@ -35,13 +35,13 @@ void RequirementsPopup::Open(const std::string& title,
     _backBefore = _devices.BackAction;
     _devices.BackAction = [this] { Close(); };
     _devices.Select(icons.front()->Object());
-    _state.IsSelectionListOpen.Set(true);
+    _state.IsPopupListOpen.Set(true);
 }
 
 void RequirementsPopup::Close() {
     if (!_popup) return;
     std::exchange(_popup, nullptr)->Close();
-    _state.IsSelectionListOpen.Set(false);
+    _state.IsPopupListOpen.Set(false);
     RunRoutine(GiveBackAction(&_devices, std::exchange(_backBefore, nullptr)));
     if (_opener) _devices.Select(_opener->Object());
 }

@@ -32,7 +32,7 @@ void DockFirstApproachTrigger::OnTriggerEnter(Collider& other) {
         return;
     }
     // A region that runs on its own has no voyage in which its docks could be known.
-    if (_state->IsAgentActive) return Reward(character);
+    if (_state->IsStandaloneScene) return Reward(character);
     Log::Info("The character does not know of the dock " + Dock->LocationKey + ", \"" + Dock->DisplayName +
               "\"");
 }

@@ -3,7 +3,7 @@
 namespace vaylorn {
 
 void DockParticleTrigger::OnTriggerEnter(Collider& other) {
-    const bool isAgent = other.Object().Tag == tags::Agent && !_state->IsWorldReactionSuppressed;
+    const bool isAgent = other.Object().Tag == tags::Agent && !_state->AreShipObjectsOff;
     if (_wasTriggered || (!IsVessel(other) && !isAgent)) return;
     _wasTriggered = true;
     for (const Ref<ParticleSystem>& particles : Particles) particles->Play();

@@ -69,7 +69,7 @@ void DockPoint::OnTriggerExit(Collider& other) {
 
 void DockPoint::OnTriggerStay(Collider& other) {
     if (!IsVessel(other) || _state->IsRegionLoading) return;
-    if (_docks->IsWorldHeldByMenu()) return _docks->ReleaseWorldHold();
+    if (_docks->IsExchangePending()) return _docks->ReleaseWorldHold();
     // Also for a vessel that was put here, or that left with one of several parts.
     _isVesselInside = true;
     if (std::exchange(_isApproachRequested, false)) return _docks->AttachToVessel(*this, DockKind);
@@ -83,7 +83,7 @@ void DockPoint::OnTriggerStay(Collider& other) {
 
 bool DockPoint::IsAligned(const Transform& vessel) const {
     const float angle = std::abs(DeltaAngle(vessel.WorldAngle(), GetTransform().WorldAngle()));
-    const auto tolerance = static_cast<float>(_configuration->AimAngle);
+    const auto tolerance = static_cast<float>(_configuration->DockAlignmentTolerance);
     // Either way along the axis.
     return angle <= tolerance || angle >= 180 - tolerance;
 }
@@ -91,7 +91,7 @@ bool DockPoint::IsAligned(const Transform& vessel) const {
 void DockPoint::OnActionPressed() {
     const bool isDocked = _state->IsVesselDocked;
     const bool isAttached = _docks->GetVesselValueA() == VesselAttachState::Attached;
-    if ((!isDocked && !isAttached) || _state->IsSelectionPopupPending || _isDockRequested) return;
+    if ((!isDocked && !isAttached) || _state->IsStoryFadingOut || _isDockRequested) return;
     if (_isVesselInside) {
         if (isDocked && !_state->IsScreenOpen) Undock();
         return;
@@ -102,13 +102,13 @@ void DockPoint::OnActionPressed() {
 
 void DockPoint::TryDock() {
     if (!_isVesselInside || _isDockRequested || !_isAligned) return;
-    if (_state->IsScreenOpen || _state->IsSelectionPopupPending || _state->IsOverdriveMode) return;
+    if (_state->IsScreenOpen || _state->IsStoryFadingOut || _state->IsOverdriveMode) return;
     if (_state->IsUsingGamepad && UiSelection::GetSelected()) return;
     _state->IsVesselDocked ? Undock() : ForceDock();
 }
 
 void DockPoint::ForceDock() {
-    if (_docks->IsWorldHeldByMenu()) return;
+    if (_docks->IsExchangePending()) return;
     _isDockRequested = true;
     _prompt->Hide();
     SetDiscovered(true);
@@ -116,7 +116,7 @@ void DockPoint::ForceDock() {
 }
 
 void DockPoint::Undock() {
-    if (_docks->IsWorldHeldByMenu()) return;
+    if (_docks->IsExchangePending()) return;
     // Here the captain can still think better of it, and sell.
     if (_discard->IsNeeded()) {
         return _discard->Open([self = Ref(*this)] {

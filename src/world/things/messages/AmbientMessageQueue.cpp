@@ -74,8 +74,7 @@ Routine AmbientMessageQueue::ShowWaiting() {
 }
 
 float AmbientMessageQueue::PauseBetween() const {
-    return _configuration.AmbientMessageValueA * 2 + _configuration.AmbientMessageDelay -
-           _configuration.AmbientMessageValueB;
+    return _configuration.PopupFadeTime * 2 + _configuration.PopupHoldTime - _configuration.MessageOverlap;
 }
 
 Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {

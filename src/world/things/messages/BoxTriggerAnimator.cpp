@@ -13,7 +13,7 @@ void BoxTriggerAnimator::Start() {
         GetTransform().SetWorldPosition(place);
     }
     if (!UseConfiguredText) _nameKind = _random->CoinFlip() ? 1 : 2;
-    _text = UseConfiguredText ? _configuration->TutorialCharacterTextB : _names->DrawName(_nameKind);
+    _text = UseConfiguredText ? _configuration->ApproachPromptText : _names->DrawName(_nameKind);
     Label->Text = _text;
     Box->Size = Label->TextBounds().Size();
 }
@@ -23,7 +23,7 @@ void BoxTriggerAnimator::OnDestroy() {
 }
 
 void BoxTriggerAnimator::OnTriggerEnter(Collider& other) {
-    if (_wasTriggered || _state->IsWorldReactionSuppressed || !IsVessel(other)) return;
+    if (_wasTriggered || _state->AreShipObjectsOff || !IsVessel(other)) return;
     _wasTriggered = true;
     StartRoutine(Appear());
 }
@@ -31,7 +31,7 @@ void BoxTriggerAnimator::OnTriggerEnter(Collider& other) {
 Routine BoxTriggerAnimator::Appear() {
     Animator->SetBool("Resting", false);
     Animator->Play("Appear");
-    co_yield Seconds{_configuration->AmbientTimingA};
+    co_yield Seconds{_configuration->LabelDisplayTime};
     Animator->SetBool("Resting", true);
 }
 

@@ -115,13 +115,13 @@ bool WorldTextPopup::IsFree(Vec2F point) const {
 
 Routine WorldTextPopup::FadeInAndOut() {
     co_yield Fade(HiddenColour, ShownColour);
-    co_yield Seconds{_configuration->AmbientMessageDelay};
+    co_yield Seconds{_configuration->PopupHoldTime};
     co_yield Fade(ShownColour, HiddenColour);
     for (const std::function<void()>& action : std::exchange(_whenFinished, {})) action();
 }
 
 Routine WorldTextPopup::Fade(Colour from, Colour to) {
-    const float duration = _configuration->AmbientMessageValueA;
+    const float duration = _configuration->PopupFadeTime;
     for (float elapsed = 0; elapsed < duration;) {
         elapsed = std::min(duration, elapsed + Time::Delta());
         Label->Tint = Lerp(from, to, elapsed / duration);
