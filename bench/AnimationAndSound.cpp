@@ -6,7 +6,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/time/FrameLoop.h"
-#include "presentation/animation/creatures/SpriteFrameAnimation.h"
+#include "presentation/animation/SpriteFrameAnimation.h"
 
 namespace vaylorn {
 namespace {

@@ -8,11 +8,11 @@
 #include "engine/platform/Application.h"
 #include "game/SceneFlow.h"
 #include "game/store/PlatformSdkManager.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/developer/DeveloperMenuPresenter.h"
+#include "ui/flow/ScreenTypes.h"
 #include "ui/hud/hints/EntryListView.h"
 #include "ui/menus/PauseMenuPresenter.h"
-#include "ui/screens/ScreenTypes.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

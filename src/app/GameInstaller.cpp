@@ -10,28 +10,26 @@
 #include "app/WorldServices.h"
 #include "app/WorldSetupCoordinator.h"
 #include "chart/ChartTypes.h"
-#include "content/ContentTypes.h"
 #include "demos/Demonstrations.h"
 #include "engine/objects/World.h"
 #include "game/StringDefaultAsset.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
-#include "game/regions/RegionTypes.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/PresentationTypes.h"
+#include "regions/RegionTypes.h"
 #include "ui/UiTypes.h"
 #include "ui/chart/ChartScreenTypes.h"
 #include "ui/creation/CreationTypes.h"
 #include "ui/developer/DeveloperTypes.h"
+#include "ui/flow/ScreenTypes.h"
 #include "ui/hud/HudTypes.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/port/PortTypes.h"
 #include "ui/reports/ReportTypes.h"
-#include "ui/screens/ScreenTypes.h"
 #include "ui/ship/ShipTypes.h"
 #include "ui/story/StoryTypes.h"
 #include "ui/upgrades/UpgradeTypes.h"
-#include "ui/widgets/WidgetTypes.h"
 #include "world/WorldTypes.h"
 #include "world/things/ThingTypes.h"
 #include "world/vessel/VesselTypes.h"
@@ -92,7 +90,6 @@ void GameInstaller::Uninstall() {
 
 void GameInstaller::RegisterTypes() {
     RegisterAgentTypes();
-    RegisterContentTypes();
     RegisterDemonstrationTypes();
     RegisterPresentationTypes();
     RegisterGameTypes();
@@ -107,7 +104,6 @@ void GameInstaller::RegisterTypes() {
     RegisterScreenTypes();
     RegisterStoryTypes();
     RegisterPortTypes();
-    RegisterWidgetTypes();
     RegisterHudTypes();
     RegisterShipTypes();
     RegisterUpgradeTypes();

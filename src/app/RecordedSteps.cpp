@@ -1,17 +1,17 @@
 #include "app/RecordedSteps.h"
 
 #include "chart/IRegionDataLookup.h"
+#include "content/storage/Repositories.h"
 #include "engine/input/InputScript.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/StoreClient.h"
 #include "engine/wiring/Container.h"
-#include "game/IEquipmentService.h"
-#include "rules/jobs/Repositories.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/Gate.h"
-#include "ui/story/IEventScreen.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IEventScreen.h"
 #include "world/vessel/IVesselProvider.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

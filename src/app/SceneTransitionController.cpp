@@ -2,7 +2,7 @@
 
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
-#include "game/regions/RenamedPlaces.h"
+#include "regions/RenamedPlaces.h"
 #include "world/VoyageTexts.h"
 
 namespace vaylorn {

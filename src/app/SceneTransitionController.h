@@ -2,12 +2,12 @@
 
 #include "app/WorldServices.h"
 #include "chart/IGameConfiguration.h"
-#include "game/regions/IChartCellTracker.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "ui/dialogs/IDialogService.h"
-#include "ui/hud/instruments/IStatusHudPresenter.h"
+#include "ui/above/IChartCellTracker.h"
+#include "world/above/IDialogService.h"
+#include "world/above/IStatusHudPresenter.h"
 #include "world/captain/IAchievementService.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/wiring/Container.h"
-#include "game/regions/IActivationGate.h"
 #include "state/IGameState.h"
+#include "world/above/IActivationGate.h"
 
 namespace vaylorn {
 

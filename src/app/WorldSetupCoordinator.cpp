@@ -4,7 +4,7 @@
 #include "app/WorldDriver.h"
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
-#include "game/regions/SceneMarker.h"
+#include "world/things/SceneMarker.h"
 #include "world/vessel/CameraScaledSceneObject.h"
 
 namespace vaylorn {

@@ -3,9 +3,9 @@
 #include "ai/navigation/AiLocationRegistry.h"
 #include "app/WorldServices.h"
 #include "chart/IGameConfiguration.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -1,6 +1,7 @@
 #include "chart/ChartTypes.h"
 
 #include "chart/GameConfiguration.h"
+#include "chart/TagAssets.h"
 #include "chart/libraries/DeedLibrary.h"
 #include "chart/libraries/EquipmentLibrary.h"
 #include "chart/libraries/FixedTexts.h"
@@ -8,8 +9,6 @@
 #include "chart/libraries/LevelProgression.h"
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "chart/libraries/ProjectileLibrary.h"
-#include "chart/libraries/Scouts.h"
-#include "chart/libraries/SessionCharacter.h"
 #include "chart/libraries/StoryletDeckLibrary.h"
 #include "chart/libraries/TierColors.h"
 #include "engine/objects/GameObject.h"
@@ -17,6 +16,7 @@
 namespace vaylorn {
 
 void RegisterChartTypes() {
+    Assets::Register<ActorTag>();
     Assets::Register<CategoryLabels>();
     Assets::Register<DeedLibrary>();
     Assets::Register<EquipmentLibrary>();
@@ -31,12 +31,10 @@ void RegisterChartTypes() {
     Assets::Register<RegionLibrary>();
     Assets::Register<SceneData>();
     Assets::Register<SceneLibrary>();
-    Assets::Register<Scout>();
-    Assets::Register<ScoutLibrary>();
-    Assets::Register<SessionCharacter>();
     Assets::Register<StoryletDeckLibrary>();
     Assets::Register<TextPairTable>();
     Assets::Register<TierColors>();
+    Assets::Register<ZoneTag>();
     RegisterComponent<BoostProfile>();
     RegisterComponent<EquipmentItem>();
 }

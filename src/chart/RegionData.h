@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ai/minds/Tags.h"
+#include "chart/TagAssets.h"
 #include "engine/assets/Texture.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/base/Scratch.h"

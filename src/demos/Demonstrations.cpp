@@ -1,5 +1,6 @@
 #include "demos/Demonstrations.h"
 
+#include "demos/widgets/WidgetTypes.h"
 #include "demos/movers/MoverTypes.h"
 #include "demos/runner/Runner.h"
 #include "demos/scroller/ScrollerSample.h"
@@ -21,6 +22,7 @@ void RegisterDemonstrationTypes() {
     RegisterRunnerTypes();
     RegisterScrollerSampleTypes();
     RegisterViewerTypes();
+    RegisterWidgetTypes();
 }
 
 void DemonstrationStage::Awake() {

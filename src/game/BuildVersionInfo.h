@@ -2,8 +2,8 @@
 
 #include <filesystem>
 
-#include "content/storage/IFileStorage.h"
 #include "engine/base/LogService.h"
+#include "engine/platform/IFileStorage.h"
 #include "game/IContentService.h"
 
 namespace vaylorn {

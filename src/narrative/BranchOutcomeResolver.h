@@ -1,11 +1,11 @@
 #pragma once
 
+#include "content/results/OutcomeValue.h"
+#include "content/storage/Repositories.h"
 #include "narrative/PendingChanges.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
-#include "rules/jobs/Repositories.h"
-#include "rules/results/OutcomeValue.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

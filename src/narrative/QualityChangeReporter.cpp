@@ -5,11 +5,11 @@
 #include "content/entities/ContentGroup.h"
 #include "content/entities/QualityMilestone.h"
 #include "content/entities/Venture.h"
+#include "content/storage/Repositories.h"
 #include "narrative/text/MilestoneTexts.h"
 #include "narrative/text/Wording.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/ViewModelTools.h"
-#include "rules/jobs/Repositories.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,10 +1,10 @@
 #include "presentation/GameUtilities.h"
 
+#include "content/entities/EnumerableExtensions.h"
 #include "engine/base/DateTime.h"
 #include "engine/input/Controls.h"
 #include "engine/objects/GameObject.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "rules/EnumerableExtensions.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "rules/jobs/Repositories.h"
+#include "content/storage/Repositories.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #include "state/SettingsStores.h"
 
-#include "content/records/ByteStreams.h"
-#include "content/storage/IFileStorage.h"
+#include "engine/base/ByteStreams.h"
 #include "engine/base/Log.h"
+#include "engine/platform/IFileStorage.h"
 #include "engine/platform/Preferences.h"
 
 namespace vaylorn {

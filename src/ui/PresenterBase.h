@@ -3,8 +3,8 @@
 #include "chart/IGameConfiguration.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
-#include "ui/dialogs/IDialogService.h"
-#include "ui/flow/IMainUiView.h"
+#include "world/above/IDialogService.h"
+#include "world/above/IMainUiView.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 namespace vaylorn {
 
-/// Makes the common parts of all views known to files.
+/// Makes what the screens share known to files.
 void RegisterUiTypes();
 
 }  // namespace vaylorn

@@ -2,8 +2,8 @@
 
 #include "engine/render/WorldPainter.h"
 #include "engine/ui/controls/Slider.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Layout.h"
-#include "ui/UiSelection.h"
 #include "ui/scrolling/ScrollRectTweener.h"
 
 namespace vaylorn {

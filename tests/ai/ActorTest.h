@@ -4,9 +4,9 @@
 #include "engine/objects/Prefab.h"
 #include "engine/time/FrameLoop.h"
 #include "engine/time/Timers.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/audio/MusicPlayer.h"
 #include "support/SampleWorldTest.h"
-#include "world/Tags.h"
 
 namespace vaylorn {
 

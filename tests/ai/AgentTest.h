@@ -8,11 +8,11 @@
 #include "ai/minds/WrathProvocationManager.h"
 #include "ai/navigation/AiLocationRegistry.h"
 #include "chart/IGameConfiguration.h"
-#include "content/runtime/ReferencePoint.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/runtime/ReferencePoint.h"
 #include "support/StubVessel.h"
 #include "world/RandomNamePicker.h"
 #include "world/TickSource.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -4,8 +4,8 @@
 #include "ai/navigation/AiZone.h"
 #include "engine/objects/Prefab.h"
 #include "engine/physics/Physics.h"
+#include "presentation/ObjectTags.h"
 #include "support/EngineTest.h"
-#include "world/Tags.h"
 
 namespace vaylorn {
 

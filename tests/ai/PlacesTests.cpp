@@ -2,8 +2,8 @@
 #include "ai/agents/EffectSpawner.h"
 #include "ai/agents/RouteSpawner.h"
 #include "chart/IRegionDataLookup.h"
-#include "game/regions/SceneMarker.h"
 #include "support/OpenGate.h"
+#include "world/things/SceneMarker.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #include "ai/ActorTest.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/shots/ProximitySensor.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 

@@ -1,5 +1,5 @@
+#include "narrative/above/ICharacterProvider.h"
 #include "support/GameTest.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 namespace {

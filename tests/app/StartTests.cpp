@@ -1,9 +1,9 @@
 #include "chart/IGameConfiguration.h"
+#include "content/storage/Repositories.h"
 #include "engine/platform/Files.h"
-#include "rules/jobs/Repositories.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "support/GameTest.h"
 #include "support/WebServer.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 namespace {

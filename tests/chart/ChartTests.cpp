@@ -1,7 +1,7 @@
 #include "chart/ChartDealer.h"
 #include "chart/GameConfiguration.h"
+#include "chart/RegionRecordFinder.h"
 #include "engine/base/Json.h"
-#include "game/RegionRecordFinder.h"
 #include "support/EngineTest.h"
 #include "support/SampleWorldTest.h"
 

@@ -6,16 +6,16 @@
 #include "chart/libraries/GamepadIconLibrary.h"
 #include "chart/libraries/LevelProgression.h"
 #include "chart/libraries/PlayerShipLibrary.h"
-#include "chart/libraries/Scouts.h"
-#include "chart/libraries/SessionCharacter.h"
 #include "chart/libraries/StoryletDeckLibrary.h"
 #include "chart/libraries/TierColors.h"
 #include "engine/base/Json.h"
-#include "game/CharacterStatLookup.h"
 #include "rules/session/CharacterEquipmentModel.h"
 #include "support/Content.h"
 #include "support/EngineTest.h"
 #include "support/SampleWorldTest.h"
+#include "world/captain/SessionCharacter.h"
+#include "world/things/scouts/Scouts.h"
+#include "world/vessel/fittings/CharacterStatLookup.h"
 
 namespace vaylorn {
 namespace {

@@ -1,6 +1,6 @@
-#include "content/storage/FileStorage.h"
 #include "engine/assets/Texture.h"
 #include "engine/input/DeviceState.h"
+#include "engine/platform/FileStorage.h"
 #include "game/files/PersistentDataManager.h"
 #include "state/SettingsStores.h"
 #include "support/InputTest.h"

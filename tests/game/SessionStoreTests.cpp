@@ -2,14 +2,14 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
 #include "chart/libraries/EquipmentLibrary.h"
-#include "chart/libraries/SessionCharacter.h"
-#include "content/storage/FileStorage.h"
 #include "content/storage/JsonEntitySerializer.h"
 #include "engine/base/JsonVisitors.h"
+#include "engine/platform/FileStorage.h"
 #include "rules/session/Offers.h"
 #include "rules/session/SessionStore.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
+#include "world/captain/SessionCharacter.h"
 
 namespace vaylorn {
 namespace {

@@ -1,17 +1,17 @@
 #include "chart/libraries/FixedIdTables.h"
-#include "chart/libraries/SessionCharacter.h"
 #include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/storage/ContentRepository.h"
 #include "engine/platform/StoreClient.h"
-#include "game/IEquipmentService.h"
 #include "narrative/AchievementEntries.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/challenges/DiceRoller.h"
 #include "state/IGameState.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
 #include "world/captain/IAchievementService.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/captain/SessionCharacter.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 namespace {

@@ -1,6 +1,6 @@
+#include "content/text/NarrativeText.h"
 #include "narrative/BranchOutcomeResolver.h"
 #include "rules/challenges/DiceRoller.h"
-#include "rules/text/NarrativeText.h"
 #include "support/SampleWorldTest.h"
 
 namespace vaylorn {

@@ -7,10 +7,10 @@
 #include "presentation/animation/motion/RotationAnimation.h"
 #include "presentation/animation/motion/RotationFollower.h"
 #include "presentation/animation/motion/SceneMotion.h"
-#include "presentation/animation/motion/ScoutAnimation.h"
 #include "presentation/animation/motion/SpringBones.h"
 #include "presentation/animation/motion/WavingMesh.h"
 #include "support/EngineTest.h"
+#include "world/things/scouts/ScoutAnimation.h"
 
 namespace vaylorn {
 namespace {

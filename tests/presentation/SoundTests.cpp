@@ -1,7 +1,7 @@
 #include "chart/IGameConfiguration.h"
 #include "presentation/SoundTest.h"
-#include "presentation/audio/MusicDirector.h"
 #include "support/LogCapture.h"
+#include "world/captain/MusicDirector.h"
 
 namespace vaylorn {
 namespace {

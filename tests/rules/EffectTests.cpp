@@ -1,8 +1,8 @@
+#include "content/entities/EnumerableExtensions.h"
 #include "content/entities/Storylet.h"
-#include "rules/EnumerableExtensions.h"
+#include "content/holders/QualityLevelMath.h"
+#include "content/results/QualityChange.h"
 #include "rules/challenges/DiceRoller.h"
-#include "rules/holders/QualityLevelMath.h"
-#include "rules/results/QualityChange.h"
 #include "support/Content.h"
 #include "support/LogCapture.h"
 

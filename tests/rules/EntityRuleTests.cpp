@@ -1,8 +1,8 @@
 #include "content/entities/ContentRoot.h"
+#include "content/entities/EnumerableExtensions.h"
 #include "content/entities/Storylet.h"
-#include "rules/EnumerableExtensions.h"
+#include "content/text/NarrativeText.h"
 #include "rules/entities/RequirementSet.h"
-#include "rules/text/NarrativeText.h"
 #include "support/Content.h"
 #include "support/LogCapture.h"
 

@@ -1,6 +1,6 @@
 #include "content/entities/Branch.h"
+#include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/RuntimeRecords.h"
-#include "rules/NarrativeRuleEvaluator.h"
 #include "rules/challenges/DiceRoller.h"
 #include "support/Content.h"
 #include "support/LogCapture.h"

@@ -1,7 +1,7 @@
-#include "rules/holders/BalanceSpender.h"
-#include "rules/results/OutcomeValue.h"
-#include "rules/results/QualityChange.h"
-#include "rules/results/RuleValue.h"
+#include "content/results/OutcomeValue.h"
+#include "content/results/QualityChange.h"
+#include "content/results/RuleValue.h"
+#include "rules/session/BalanceSpender.h"
 #include "support/Content.h"
 #include "support/LogCapture.h"
 

@@ -1,4 +1,4 @@
-#include "content/storage/FileStorage.h"
+#include "engine/platform/FileStorage.h"
 #include "engine/platform/Preferences.h"
 #include "state/GameStateModel.h"
 #include "state/SettingsDefaults.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/regions/IActivationGate.h"
+#include "world/above/IActivationGate.h"
 
 namespace vaylorn {
 

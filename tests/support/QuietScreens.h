@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/dialogs/INoticePopup.h"
+#include "world/above/INoticePopup.h"
 #include "world/vessel/IVesselCueSink.h"
 
 namespace vaylorn {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "ui/story/IEventScreen.h"
+#include "world/above/IEventScreen.h"
 
 namespace vaylorn {
 

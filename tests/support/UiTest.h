@@ -3,18 +3,18 @@
 #include "chart/GameConfiguration.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Preferences.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/graphics/Image.h"
-#include "presentation/input/InputDeviceManager.h"
 #include "state/GameStateModel.h"
 #include "state/SettingsDefaults.h"
 #include "state/SettingsStores.h"
 #include "support/InterfaceTest.h"
 #include "support/SilentSounds.h"
 #include "ui/ScreenPresenterBase.h"
-#include "ui/UiSelection.h"
 #include "ui/UiTypes.h"
-#include "ui/story/IEventScreen.h"
-#include "world/ScreenStack.h"
+#include "ui/flow/InputDeviceManager.h"
+#include "ui/flow/ScreenStack.h"
+#include "world/above/IEventScreen.h"
 
 namespace vaylorn {
 

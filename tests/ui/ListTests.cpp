@@ -1,12 +1,12 @@
+#include "demos/widgets/ColliderClickTarget.h"
+#include "demos/widgets/ScrollRectFocus.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/events/EventStreams.h"
-#include "ui/ColliderClickTarget.h"
 #include "ui/DelayedPointerEvents.h"
 #include "ui/SampleScreen.h"
 #include "ui/TextSizeScaler.h"
 #include "ui/UiHelpers.h"
-#include "ui/scrolling/ScrollRectFocus.h"
 #include "ui/scrolling/ScrollToSelection.h"
 
 namespace vaylorn {

@@ -1,10 +1,10 @@
 #include "engine/input/Mouse.h"
-#include "presentation/input/InputActionBinder.h"
 #include "presentation/input/InputDeviceService.h"
-#include "presentation/input/PopupAutoClose.h"
 #include "presentation/input/UiPointerBlocker.h"
 #include "support/InputTest.h"
 #include "support/UiTest.h"
+#include "ui/port/menu/PopupAutoClose.h"
+#include "ui/widgets/InputActionBinder.h"
 
 namespace vaylorn {
 namespace {

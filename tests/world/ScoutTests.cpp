@@ -1,5 +1,5 @@
 #include "world/ThingsTest.h"
-#include "world/things/SectorSpawner.h"
+#include "world/things/scouts/SectorSpawner.h"
 
 namespace vaylorn {
 

@@ -1,9 +1,9 @@
 #include "world/ThingsTest.h"
 
-#include "content/runtime/StaggeredActivator.h"
-#include "game/regions/SceneMarker.h"
+#include "presentation/runtime/StaggeredActivator.h"
 #include "support/OpenGate.h"
 #include "world/things/ExplorationMarker.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/TriggerZone.h"
 #include "world/things/docks/DockFirstApproachTrigger.h"
 #include "world/things/docks/DockParticleTrigger.h"

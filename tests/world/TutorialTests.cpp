@@ -1,5 +1,5 @@
 #include "rules/KnownQualities.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/flow/ScreensTest.h"
 #include "world/captain/GameEventHub.h"
 #include "world/hints/TutorialTriggerEvaluator.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "chart/ChartDealer.h"
-#include "game/regions/IChartDiscoveryService.h"
 #include "support/BlankChart.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/hud/HudTypes.h"
-#include "ui/screens/ScreensTest.h"
+#include "world/above/IChartDiscoveryService.h"
 #include "world/things/messages/WorldTextPopup.h"
 #include "world/vessel/CameraZoomRig.h"
 #include "world/vessel/IVesselProvider.h"

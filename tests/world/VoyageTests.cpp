@@ -1,5 +1,4 @@
 #include "chart/IGameConfiguration.h"
-#include "game/IEquipmentService.h"
 #include "rules/KnownQualities.h"
 #include "support/BlankChart.h"
 #include "support/HandClock.h"
@@ -12,6 +11,7 @@
 #include "world/things/ConditionalActivator.h"
 #include "world/trade/TradeRules.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 namespace {

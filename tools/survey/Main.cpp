@@ -10,8 +10,8 @@
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/World.h"
 #include "engine/start/Engine.h"
-#include "game/regions/SceneMarker.h"
 #include "world/things/ChartRecords.h"
+#include "world/things/SceneMarker.h"
 
 namespace vaylorn {
 namespace {

@@ -1,11 +1,11 @@
 #include "ai/agents/AgentController.h"
+#include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/minds/WrathProvocationManager.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/ChargeAttackBehaviour.h"
 #include "engine/objects/World.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/audio/GameSoundEvents.h"
-#include "world/Tags.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 #include "ai/agents/AgentController.h"
 #include "chart/IGameConfiguration.h"
-#include "content/runtime/ReferencePoint.h"
+#include "presentation/runtime/ReferencePoint.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/runtime/MaintenanceRegistry.h"
 #include "engine/objects/GameObject.h"
+#include "presentation/runtime/MaintenanceRegistry.h"
 
 namespace vaylorn {
 

@@ -1,5 +1,7 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/AnimatorParameterDriver.h"
+#include "ai/agents/DockingAnimatorDriver.h"
 #include "ai/agents/IAgentSpawner.h"
 #include "ai/minds/WrathProvocationManager.h"
 #include "ai/weapons/AgentWeapon.h"
@@ -8,11 +10,9 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
 #include "narrative/StoryletIndex.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
-#include "presentation/animation/DockingAnimatorDriver.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/audio/GameSoundEvents.h"
-#include "world/Tags.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/things/Discovery.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #include "ai/agents/AgentController.h"
 #include "engine/physics/Physics.h"
 #include "presentation/GameUtilities.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

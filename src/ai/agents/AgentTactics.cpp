@@ -1,11 +1,11 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/minds/PassionSelector.h"
 #include "ai/navigation/AiLocationRegistry.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/CountdownTimer.h"
 #include "chart/IGameConfiguration.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
 #include "presentation/audio/GameSoundEvents.h"
 
 namespace vaylorn {

@@ -3,6 +3,8 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/AgentDebugLabel.h"
 #include "ai/agents/AgentDistanceCuller.h"
+#include "ai/agents/AnimatorParameterDriver.h"
+#include "ai/agents/DockingAnimatorDriver.h"
 #include "ai/agents/EffectSpawner.h"
 #include "ai/agents/PooledPropSpawner.h"
 #include "ai/agents/TagFilter.h"
@@ -14,11 +16,11 @@
 #include "ai/navigation/AiZone.h"
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "world/RandomNamePicker.h"
 #include "world/TickSource.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
@@ -26,18 +28,17 @@
 namespace vaylorn {
 
 void RegisterAgentTypes() {
-    Assets::Register<ActorTag>();
     Assets::Register<Passion>();
     Assets::Register<Provocation>();
     Assets::Register<Tactic>();
-    Assets::Register<ZoneTag>();
-
     RegisterComponent<AgentController>();
     RegisterComponent<AgentDebugLabel>();
     RegisterComponent<AgentDistanceCuller>();
     RegisterComponent<AiNavigationGraph>();
     RegisterComponent<AiZone>();
     RegisterComponent<AiZoneGeometry>();
+    RegisterComponent<AnimatorParameterDriver>();
+    RegisterComponent<DockingAnimatorDriver>();
     RegisterComponent<PooledPropSpawner>();
     RegisterComponent<ProvocationView>();
     RegisterComponent<RouteSpawner>();

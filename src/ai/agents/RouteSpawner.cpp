@@ -4,8 +4,8 @@
 #include "ai/agents/IAgentSpawner.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/base/Scratch.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "world/TickSource.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/agents/AgentController.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

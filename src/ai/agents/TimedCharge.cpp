@@ -2,9 +2,9 @@
 
 #include "ai/movement/AgentMovementBase.h"
 #include "engine/objects/World.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/ObjectTags.h"
 #include "rules/KnownQualities.h"
-#include "world/Tags.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 

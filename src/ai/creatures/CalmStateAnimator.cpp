@@ -1,8 +1,8 @@
 #include "ai/creatures/CalmStateAnimator.h"
 
+#include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/agents/IAgent.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

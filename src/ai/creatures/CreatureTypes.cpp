@@ -1,8 +1,10 @@
 #include "ai/creatures/CreatureTypes.h"
 
 #include "ai/creatures/CalmStateAnimator.h"
+#include "ai/creatures/CreatureSchool.h"
 #include "ai/creatures/RandomAnimationPlayer.h"
 #include "ai/creatures/RangeGatedIkSolver.h"
+#include "ai/creatures/SchoolCreature.h"
 #include "ai/creatures/SoundCues.h"
 #include "ai/creatures/Swarm.h"
 
@@ -13,9 +15,11 @@ void RegisterCreatureTypes() {
     RegisterComponent<AnimationSoundCues>();
     RegisterComponent<CalmStateAnimator>();
     RegisterComponent<CapsuleProximityPoint>();
+    RegisterComponent<CreatureSchool>();
     RegisterComponent<RandomAnimationPlayer>();
     RegisterComponent<RandomSoundEmitter>();
     RegisterComponent<RangeGatedIkSolver>();
+    RegisterComponent<SchoolCreature>();
     RegisterComponent<SoundCueTrigger>();
     RegisterComponent<SwarmMember>();
     RegisterComponent<SwarmSpawner>();

@@ -3,7 +3,7 @@
 #include "ai/agents/AgentController.h"
 #include "engine/physics/Physics.h"
 #include "presentation/GameUtilities.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 #include "world/vessel/IPlayerVessel.h"
 
 namespace vaylorn {

@@ -3,7 +3,7 @@
 #include "ai/navigation/AiLocationRegistry.h"
 #include "chart/IRegionDataLookup.h"
 #include "engine/base/Scratch.h"
-#include "world/captain/ICharacterProvider.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ai/minds/AiMeasure.h"
-#include "ai/minds/Tags.h"
+#include "chart/TagAssets.h"
 #include "presentation/GameUtilities.h"
 
 namespace vaylorn {

@@ -1,14 +1,14 @@
 #include "ai/minds/WrathProvocationManager.h"
 
 #include "ai/agents/AgentController.h"
+#include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/minds/ProvocationView.h"
 #include "ai/navigation/AiNavigationGraph.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
 #include "world/TickSource.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

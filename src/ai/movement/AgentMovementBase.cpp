@@ -1,15 +1,15 @@
 #include "ai/movement/AgentMovementBase.h"
 
 #include "ai/agents/IAgent.h"
-#include "ai/minds/Tags.h"
 #include "ai/minds/WrathProvocationManager.h"
 #include "ai/navigation/AiNavigationGraph.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "ai/weapons/CountdownTimer.h"
+#include "chart/TagAssets.h"
 #include "engine/base/Log.h"
 #include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

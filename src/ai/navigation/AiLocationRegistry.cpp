@@ -2,9 +2,9 @@
 
 #include "chart/IRegionDataLookup.h"
 #include "engine/reactive/RxHelpers.h"
-#include "game/regions/SceneMarker.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/TriggerZone.h"
 
 namespace vaylorn {

@@ -4,7 +4,7 @@
 #include "ai/navigation/AiZone.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Gizmos.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

@@ -4,8 +4,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/objects/World.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/audio/SoundPlayer.h"
-#include "world/Tags.h"
 #include "world/shots/ProximitySensor.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 

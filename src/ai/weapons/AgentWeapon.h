@@ -6,8 +6,8 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/EquipmentItem.h"
 #include "engine/base/Random.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,10 +1,10 @@
 #include "ai/weapons/ChargeAttackBehaviour.h"
 
+#include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/agents/IAgent.h"
 #include "ai/weapons/AgentWeapon.h"
-#include "presentation/animation/AnimatorParameterDriver.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/audio/GameSoundEvents.h"
-#include "world/Tags.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "chart/libraries/EquipmentSlot.h"
 #include "chart/libraries/RequirementHolder.h"
-#include "rules/session/EquipmentSlot.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "chart/libraries/RequirementHolder.h"
 
-#include "rules/EnumerableExtensions.h"
+#include "content/entities/EnumerableExtensions.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "chart/libraries/SerializedRecords.h"
 
-#include "rules/NarrativeRuleEvaluator.h"
+#include "content/entities/NarrativeRuleEvaluator.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
 #include "engine/assets/Assets.h"
-#include "rules/jobs/Repositories.h"
 
 // Requirements, effects and entries of data assets. They know qualities by their ids, because the content is
 // loaded after them.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/entities/QualityRecords.h"
-#include "rules/holders/QualityHolder.h"
+#include "content/holders/QualityHolder.h"
 
 namespace vaylorn {
 

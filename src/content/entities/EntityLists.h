@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/entities/EnumerableExtensions.h"
 #include "content/entities/Quality.h"
-#include "rules/EnumerableExtensions.h"
 
 // What all entities with effects or requirements do with those lists. An element belongs to its quality: a
 // list holds one for each.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/entities/EntityLists.h"
-#include "rules/results/OutcomeValue.h"
+#include "content/results/OutcomeValue.h"
 
 // Records that play makes beside the content. Sessions may keep them; the content lists never do.
 

@@ -9,8 +9,8 @@
 #include "content/entities/Venture.h"
 #include "content/records/ContentLists.h"
 #include "content/records/Records.h"
-#include "content/storage/IFileStorage.h"
 #include "engine/base/JsonVisitors.h"
+#include "engine/platform/IFileStorage.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/records/ByteStreams.h"
+#include "engine/base/ByteStreams.h"
 #include "engine/base/Fields.h"
 
 // The binary form of content. A list is the number of its entries and then their records; a record is the

@@ -6,7 +6,7 @@
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "content/entities/Venture.h"
-#include "content/storage/IFileStorage.h"
+#include "engine/platform/IFileStorage.h"
 
 namespace vaylorn {
 
@@ -28,7 +28,7 @@ constexpr std::string_view header = R"(// Made by the serializer generator.
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "content/entities/Venture.h"
-#include "content/records/ByteStreams.h"
+#include "engine/base/ByteStreams.h"
 
 namespace vaylorn::serializers {
 )";

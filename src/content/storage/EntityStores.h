@@ -1,8 +1,8 @@
 #pragma once
 
-#include "content/storage/FileStorage.h"
 #include "content/storage/IEntitySerializer.h"
 #include "content/storage/IEntityStore.h"
+#include "engine/platform/FileStorage.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/storage/IEntitySerializer.h"
-#include "content/storage/IFileStorage.h"
+#include "engine/platform/IFileStorage.h"
 
 namespace vaylorn {
 

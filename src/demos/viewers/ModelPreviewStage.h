@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/pointer/ColorWheelPicker.h"
+#include "demos/widgets/ColorWheelPicker.h"
 
 namespace vaylorn {
 

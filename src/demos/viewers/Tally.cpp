@@ -2,8 +2,8 @@
 
 #include "engine/objects/World.h"
 #include "game/files/PersistentDataManager.h"
-#include "presentation/input/InputActionBinder.h"
-#include "presentation/relays/SceneRelays.h"
+#include "ui/widgets/InputActionBinder.h"
+#include "world/things/SceneRelays.h"
 
 namespace vaylorn {
 

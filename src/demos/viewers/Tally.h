@@ -1,8 +1,8 @@
 #pragma once
 
+#include "demos/widgets/CheckForwarder.h"
 #include "engine/ui/graphics/Label.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "presentation/switches/CheckForwarder.h"
 #include "ui/menus/options/OptionControlViews.h"
 
 namespace vaylorn {

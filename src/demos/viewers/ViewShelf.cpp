@@ -1,9 +1,9 @@
 #include "demos/viewers/ViewShelf.h"
 
 #include "content/storage/ResourceLoader.h"
+#include "regions/AnimatedBannerView.h"
 #include "ui/CreateView.h"
 #include "ui/menus/options/ControlsNoticeView.h"
-#include "ui/widgets/banners/AnimatedBannerView.h"
 
 namespace vaylorn {
 

@@ -1,18 +1,18 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
+#include "demos/widgets/ColoredLabelView.h"
+#include "demos/widgets/IconButtonView.h"
+#include "demos/widgets/ResizingBarView.h"
+#include "demos/widgets/ScaledIconView.h"
 #include "narrative/text/QualityChangeText.h"
-#include "rules/jobs/Repositories.h"
+#include "ui/creation/ItemCardView.h"
+#include "ui/developer/EntryFields.h"
 #include "ui/menus/QualityListPopupPresenter.h"
-#include "ui/widgets/controls/EntryFields.h"
-#include "ui/widgets/controls/IconButtonView.h"
-#include "ui/widgets/controls/ResizingBarView.h"
-#include "ui/widgets/controls/ScaledIconView.h"
-#include "ui/widgets/items/ItemCardView.h"
-#include "ui/widgets/rows/ColoredLabelView.h"
-#include "ui/widgets/rows/IconTextItemView.h"
-#include "ui/widgets/rows/QualityDetailRows.h"
-#include "ui/widgets/rows/SignedAmountView.h"
-#include "ui/widgets/rows/ToggleRowView.h"
+#include "ui/ship/QualityDetailRows.h"
+#include "ui/ship/ToggleRowView.h"
+#include "ui/story/SignedAmountView.h"
+#include "ui/widgets/IconTextItemView.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "game/files/DataFileStore.h"
 
-#include "content/records/ByteStreams.h"
+#include "engine/base/ByteStreams.h"
 #include "engine/base/Text.h"
 
 namespace vaylorn {

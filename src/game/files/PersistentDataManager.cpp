@@ -2,12 +2,12 @@
 
 #include <sstream>
 
-#include "content/runtime/DebugOverlay.h"
 #include "engine/base/Text.h"
 #include "engine/input/Gamepads.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
+#include "presentation/runtime/DebugOverlay.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "content/storage/IFileStorage.h"
 #include "engine/assets/Texture.h"
 #include "engine/objects/GameObject.h"
+#include "engine/platform/IFileStorage.h"
 #include "game/files/DataFileStore.h"
 #include "state/ISettingsStore.h"
 

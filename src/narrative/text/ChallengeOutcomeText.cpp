@@ -1,10 +1,10 @@
 #include "narrative/text/ChallengeOutcomeText.h"
 
 #include "content/entities/Quality.h"
+#include "content/results/RuleEntries.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
 #include "narrative/text/Wording.h"
-#include "rules/results/RuleEntries.h"
 
 namespace vaylorn {
 

@@ -2,13 +2,13 @@
 
 #include "content/CategoryCodes.h"
 #include "content/entities/Quality.h"
+#include "content/holders/QualityLevelMath.h"
+#include "content/results/QualityChange.h"
 #include "engine/base/Log.h"
 #include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
 #include "narrative/text/Wording.h"
-#include "rules/holders/QualityLevelMath.h"
-#include "rules/results/QualityChange.h"
 
 namespace vaylorn {
 

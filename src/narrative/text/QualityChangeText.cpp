@@ -3,6 +3,7 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
+#include "content/results/QualityChange.h"
 #include "content/text/CharacterTextWords.h"
 #include "engine/base/Text.h"
 #include "engine/base/Values.h"
@@ -13,7 +14,6 @@
 #include "narrative/text/TextFormatUtil.h"
 #include "narrative/text/Wording.h"
 #include "rules/challenges/Challenges.h"
-#include "rules/results/QualityChange.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

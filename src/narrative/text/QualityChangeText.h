@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "rules/results/RuleEntry.h"
+#include "content/results/RuleEntry.h"
 
 namespace vaylorn {
 

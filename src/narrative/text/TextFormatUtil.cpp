@@ -2,12 +2,12 @@
 
 #include "content/CategoryCodes.h"
 #include "content/entities/Quality.h"
+#include "content/holders/QualityLevelMath.h"
+#include "content/text/NarrativeText.h"
 #include "engine/base/Text.h"
 #include "narrative/text/Inflector.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/Wording.h"
-#include "rules/holders/QualityLevelMath.h"
-#include "rules/text/NarrativeText.h"
 
 namespace vaylorn {
 

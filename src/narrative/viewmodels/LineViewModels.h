@@ -1,9 +1,9 @@
 #pragma once
 
 #include "content/entities/Quality.h"
+#include "content/results/QualityChange.h"
+#include "content/results/RuleEntries.h"
 #include "narrative/viewmodels/EntityViewModel.h"
-#include "rules/results/QualityChange.h"
-#include "rules/results/RuleEntries.h"
 
 namespace vaylorn {
 

@@ -2,10 +2,10 @@
 
 #include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
+#include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/Storylet.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/viewmodels/ViewModelTools.h"
-#include "rules/NarrativeRuleEvaluator.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

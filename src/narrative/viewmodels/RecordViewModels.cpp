@@ -1,7 +1,7 @@
 #include "narrative/viewmodels/RecordViewModels.h"
 
+#include "content/results/RuleEntry.h"
 #include "narrative/text/QualityChangeText.h"
-#include "rules/results/RuleEntry.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

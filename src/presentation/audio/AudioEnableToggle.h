@@ -2,8 +2,8 @@
 
 #include "engine/physics/Collider.h"
 #include "presentation/GameUtilities.h"
-#include "presentation/audio/IMusicDirector.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
+#include "presentation/above/IMusicDirector.h"
 
 namespace vaylorn {
 
@@ -17,7 +17,8 @@ public:
     Ref<AudioClip> Target;
 
     void OnTriggerEnter(Collider& other) override {
-        if (Target && GameUtilities::HasTag(other.Object(), tags::Player)) _music->RequestTrack(Target, false);
+        if (Target && GameUtilities::HasTag(other.Object(), tags::Player))
+            _music->RequestTrack(Target, false);
     }
 
 private:

@@ -1,7 +1,7 @@
 #include "presentation/relays/InterfaceRelays.h"
 
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/graphics/RawImage.h"
-#include "ui/UiSelection.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #include "presentation/scenery/ParallaxDepthLayer.h"
 
-#include "content/runtime/ReferencePoint.h"
 #include "engine/objects/World.h"
 #include "engine/render/Renderer.h"
+#include "presentation/runtime/ReferencePoint.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #include "rules/challenges/Challenges.h"
 
 #include "content/entities/Quality.h"
+#include "content/results/QualityChange.h"
 #include "rules/challenges/DiceRoller.h"
-#include "rules/results/QualityChange.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

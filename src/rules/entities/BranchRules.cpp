@@ -1,14 +1,14 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentRoot.h"
 #include "content/entities/Encounter.h"
+#include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/Quality.h"
 #include "content/entities/Storylet.h"
+#include "content/holders/QualityLevelMath.h"
+#include "content/results/RuleEntries.h"
 #include "engine/base/Log.h"
-#include "rules/NarrativeRuleEvaluator.h"
 #include "rules/challenges/Challenges.h"
 #include "rules/challenges/DiceRoller.h"
-#include "rules/holders/QualityLevelMath.h"
-#include "rules/results/RuleEntries.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,8 +1,8 @@
 #include "content/CategoryCodes.h"
+#include "content/entities/EnumerableExtensions.h"
 #include "content/entities/Quality.h"
+#include "content/results/QualityChange.h"
 #include "engine/base/Log.h"
-#include "rules/EnumerableExtensions.h"
-#include "rules/results/QualityChange.h"
 
 namespace vaylorn {
 

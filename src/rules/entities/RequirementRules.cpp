@@ -1,7 +1,7 @@
 #include "content/entities/Branch.h"
+#include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Text.h"
-#include "rules/NarrativeRuleEvaluator.h"
 
 namespace vaylorn {
 

@@ -3,8 +3,8 @@
 #include "content/entities/Quality.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
+#include "content/results/RuleEntries.h"
 #include "engine/base/Log.h"
-#include "rules/results/RuleEntries.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
+#include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "rules/NarrativeRuleEvaluator.h"
 #include "rules/challenges/DiceRoller.h"
 #include "rules/expressions/ExpressionParser.h"
 

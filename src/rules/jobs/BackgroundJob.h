@@ -7,8 +7,8 @@
 #include <unordered_map>
 #include <unordered_set>
 
-#include "content/records/ByteStreams.h"
 #include "content/storage/IEntityStore.h"
+#include "engine/base/ByteStreams.h"
 #include "engine/base/LogService.h"
 #include "engine/reactive/Stream.h"
 

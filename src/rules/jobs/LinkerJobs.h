@@ -1,8 +1,8 @@
 #pragma once
 
 #include "content/entities/Links.h"
+#include "content/storage/Repositories.h"
 #include "rules/jobs/BackgroundJob.h"
-#include "rules/jobs/Repositories.h"
 
 // The nine content lists, each with what its entities are linked to.
 

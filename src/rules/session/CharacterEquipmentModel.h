@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chart/RegionChart.h"
-#include "rules/session/EquipmentSlot.h"
+#include "chart/libraries/EquipmentSlot.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
 #include "engine/base/LogService.h"
-#include "rules/jobs/Repositories.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
 namespace vaylorn {

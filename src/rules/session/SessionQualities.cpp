@@ -1,7 +1,7 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/EntityLists.h"
+#include "content/results/QualityChange.h"
 #include "engine/base/Log.h"
-#include "rules/results/QualityChange.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

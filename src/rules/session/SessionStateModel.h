@@ -4,9 +4,9 @@
 
 #include "content/entities/Character.h"
 #include "content/entities/Quality.h"
+#include "content/results/OutcomeValue.h"
+#include "content/results/RuleValue.h"
 #include "engine/base/Scratch.h"
-#include "rules/results/OutcomeValue.h"
-#include "rules/results/RuleValue.h"
 #include "rules/session/ISessionStateListener.h"
 
 namespace vaylorn {

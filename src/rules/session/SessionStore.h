@@ -1,8 +1,8 @@
 #pragma once
 
 #include "content/storage/IEntitySerializer.h"
-#include "content/storage/IFileStorage.h"
 #include "engine/base/LogService.h"
+#include "engine/platform/IFileStorage.h"
 #include "rules/session/ISessionService.h"
 #include "rules/session/SessionLinks.h"
 

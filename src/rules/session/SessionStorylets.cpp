@@ -5,10 +5,10 @@
 #include "content/entities/RuntimeRecords.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
+#include "content/results/QualityChange.h"
+#include "content/results/RuleEntries.h"
 #include "content/time/TimestampedValue.h"
 #include "engine/base/Log.h"
-#include "rules/results/QualityChange.h"
-#include "rules/results/RuleEntries.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "ui/chart/IChartPresenter.h"
+#include "world/above/IChartPresenter.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "ui/chart/ChartMarkerView.h"
 
+#include "content/entities/EnumerableExtensions.h"
 #include "engine/platform/Screen.h"
-#include "rules/EnumerableExtensions.h"
 #include "ui/CreateView.h"
 #include "ui/chart/ChartPresenter.h"
 #include "ui/chart/ChartTexts.h"

@@ -2,13 +2,13 @@
 
 #include "chart/IGameConfiguration.h"
 #include "chart/RegionChart.h"
+#include "content/storage/Repositories.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/time/Tween.h"
 #include "engine/ui/graphics/WorldText.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "rules/jobs/Repositories.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

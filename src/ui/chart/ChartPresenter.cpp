@@ -2,9 +2,9 @@
 
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
+#include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
-#include "ui/UiSelection.h"
 
 namespace vaylorn {
 

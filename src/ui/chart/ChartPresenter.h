@@ -1,14 +1,14 @@
 #pragma once
 
 #include "chart/IRegionDataLookup.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/PresenterBase.h"
 #include "ui/chart/ChartFogTexture.h"
 #include "ui/chart/ChartMarkerView.h"
-#include "ui/chart/IChartPresenter.h"
 #include "ui/chart/PopupWithPreviewView.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
-#include "world/IScreenStack.h"
+#include "world/above/IChartPresenter.h"
+#include "world/above/IHudButtonBarPresenter.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

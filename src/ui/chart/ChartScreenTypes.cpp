@@ -1,6 +1,5 @@
 #include "ui/chart/ChartScreenTypes.h"
 
-#include "presentation/camera/AspectLetterbox.h"
 #include "ui/chart/ChartMarkerCollider.h"
 #include "ui/chart/ChartPresenter.h"
 #include "ui/chart/ChartTexts.h"
@@ -11,7 +10,6 @@ namespace vaylorn {
 
 void RegisterChartScreenTypes() {
     Assets::Register<ChartTexts>();
-    RegisterComponent<AspectLetterbox>();
     RegisterComponent<ChartFogTexture>();
     RegisterComponent<ChartMarkerCollider>();
     RegisterComponent<ChartMarkerView>();

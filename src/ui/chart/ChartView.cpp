@@ -6,9 +6,9 @@
 #include "engine/input/Mouse.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/events/UiSelection.h"
 #include "presentation/camera/AspectLetterbox.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "ui/UiSelection.h"
 #include "ui/chart/ChartMarkerView.h"
 
 namespace vaylorn {

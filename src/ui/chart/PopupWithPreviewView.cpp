@@ -2,7 +2,7 @@
 
 #include "chart/RegionData.h"
 #include "engine/objects/World.h"
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/chart/ChartTexts.h"
 
 namespace vaylorn {

@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/controls/InputField.h"
 #include "ui/creation/StepWizardView.h"
-#include "ui/screens/OptionCyclerView.h"
+#include "ui/widgets/OptionCyclerView.h"
 
 namespace vaylorn {
 

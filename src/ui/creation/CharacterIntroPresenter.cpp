@@ -9,10 +9,10 @@
 #include "ui/TransitionDurations.h"
 #include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/creation/ItemCardView.h"
 #include "ui/creation/SceneLoadingController.h"
+#include "ui/creation/SlotKindIconSet.h"
 #include "ui/menus/title/TitleMenuPresenter.h"
-#include "ui/widgets/items/ItemCardView.h"
-#include "ui/widgets/items/SlotKindIconSet.h"
 #include "world/captain/Succession.h"
 
 namespace vaylorn {

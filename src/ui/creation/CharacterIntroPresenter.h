@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/IVesselStatSource.h"
-#include "presentation/audio/IMusicDirector.h"
+#include "presentation/above/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/PresenterBase.h"
-#include "ui/widgets/panels/StringIdView.h"
+#include "ui/creation/StringIdView.h"
+#include "world/above/IInputDeviceManager.h"
 #include "world/captain/SuccessorBuilder.h"
+#include "world/vessel/fittings/IVesselStatSource.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #include "ui/creation/CreationSummaryPanelView.h"
 
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/creation/CreationTexts.h"
 
 namespace vaylorn {

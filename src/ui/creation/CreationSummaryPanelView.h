@@ -3,7 +3,7 @@
 #include "narrative/viewmodels/QualityViewModels.h"
 #include "rules/KnownQualities.h"
 #include "ui/creation/StepWizardView.h"
-#include "ui/screens/QualityRowView.h"
+#include "ui/widgets/QualityRowView.h"
 
 namespace vaylorn {
 

@@ -5,8 +5,12 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/creation/ItemCardView.h"
+#include "ui/creation/LabelledIconView.h"
 #include "ui/creation/SceneLoadingController.h"
+#include "ui/creation/SlotKindIconSet.h"
 #include "ui/creation/StoryletBranchesPresenter.h"
+#include "ui/creation/StringIdView.h"
 #include "ui/menus/title/TitleMenuPresenter.h"
 
 namespace vaylorn {
@@ -18,12 +22,16 @@ void RegisterCreationTypes() {
     RegisterComponent<CompanionView>();
     RegisterComponent<CreationSummaryPanelView>();
     RegisterComponent<FollowUpChoiceListView>();
+    RegisterComponent<ItemCardView>();
+    RegisterComponent<LabelledIconView>();
     RegisterComponent<OptionCardView>();
-    RegisterComponent<OptionCyclerView>();
     RegisterComponent<OptionListView>();
     RegisterComponent<ScrollingListView>();
+    RegisterComponent<SlotKindIconSet>();
+    RegisterComponent<StaticItemCardView>();
     RegisterComponent<StepTabView>();
     RegisterComponent<StepWizardView>();
+    RegisterComponent<StringIdView>();
 }
 
 void BindCreationServices(Container& services) {

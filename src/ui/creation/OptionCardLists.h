@@ -1,8 +1,8 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
 #include "engine/base/Random.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
-#include "rules/jobs/Repositories.h"
 #include "ui/creation/StepWizardView.h"
 
 namespace vaylorn {

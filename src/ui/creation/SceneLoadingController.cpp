@@ -8,8 +8,8 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/creation/LabelledIconView.h"
 #include "ui/menus/title/TitleTexts.h"
-#include "ui/widgets/rows/LabelledIconView.h"
 
 namespace vaylorn {
 

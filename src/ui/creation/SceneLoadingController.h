@@ -1,12 +1,12 @@
 #pragma once
 
-#include "presentation/audio/IMusicDirector.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/above/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/PresenterBase.h"
 #include "ui/creation/ISceneLoadingController.h"
-#include "ui/screens/LabelButtonItemView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/widgets/LabelButtonItemView.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

@@ -3,11 +3,11 @@
 #include "content/storage/ResourceLoader.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/events/EventSystem.h"
-#include "presentation/input/InputActionBinder.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
-#include "ui/UiSelection.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/widgets/InputActionBinder.h"
 
 namespace vaylorn {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/UiUtility.h"
 #include "ui/creation/OptionCardView.h"
-#include "ui/screens/LabelButtonItemView.h"
+#include "ui/widgets/LabelButtonItemView.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "content/storage/IFileStorage.h"
+#include "engine/platform/IFileStorage.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
-#include "presentation/audio/IMusicDirector.h"
+#include "presentation/above/IMusicDirector.h"
 #include "ui/PresenterBase.h"
 #include "ui/creation/CharacterCreationView.h"
 #include "ui/creation/CreationSummaryPanelView.h"
 #include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/creation/OptionCardLists.h"
 #include "ui/hud/ICharacterStatusPresenter.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "chart/RegionData.h"
-#include "content/runtime/HierarchyCleanup.h"
 #include "engine/physics/RigidBody.h"
 #include "narrative/text/Sentence.h"
+#include "presentation/runtime/HierarchyCleanup.h"
 #include "state/Gate.h"
 #include "ui/developer/DeveloperMenuPresenter.h"
 #include "ui/developer/DeveloperMenuView.h"

@@ -1,7 +1,7 @@
 #include "ui/developer/DeveloperMenuPresenter.h"
 
-#include "content/runtime/DebugOverlay.h"
-#include "content/runtime/PersistentToggle.h"
+#include "presentation/runtime/DebugOverlay.h"
+#include "presentation/runtime/PersistentToggle.h"
 #include "ui/CreateView.h"
 #include "ui/developer/DeveloperMenuView.h"
 

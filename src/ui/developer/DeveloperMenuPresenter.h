@@ -2,16 +2,16 @@
 
 #include "chart/IRegionDataLookup.h"
 #include "chart/RegionChart.h"
+#include "content/storage/Repositories.h"
 #include "game/IContentService.h"
-#include "game/regions/IChartCellTracker.h"
-#include "game/regions/IChartDiscoveryService.h"
-#include "game/regions/IRegionContentLoader.h"
-#include "presentation/input/IInputDeviceManager.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "rules/jobs/Repositories.h"
 #include "ui/PresenterBase.h"
-#include "ui/chart/IChartPresenter.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/above/IChartCellTracker.h"
+#include "ui/above/IRegionContentLoader.h"
+#include "world/above/IChartDiscoveryService.h"
+#include "world/above/IChartPresenter.h"
+#include "world/above/IInputDeviceManager.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls/Toggle.h"
+#include "ui/developer/ReadoutPanelView.h"
 #include "ui/developer/SuggestionListView.h"
-#include "ui/widgets/panels/ReadoutPanelView.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #include "ui/developer/SuggestionListView.h"
 
-#include "content/runtime/HierarchyCleanup.h"
 #include "engine/base/Text.h"
 #include "engine/objects/World.h"
+#include "presentation/runtime/HierarchyCleanup.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "ui/dialogs/ConfirmDialogView.h"
 
 #include "engine/ui/events/EventSystem.h"
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 
 namespace vaylorn {
 

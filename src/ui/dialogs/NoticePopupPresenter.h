@@ -1,10 +1,10 @@
 #pragma once
 
 #include "state/IGameState.h"
-#include "ui/dialogs/INoticePopup.h"
 #include "ui/dialogs/PromptPairView.h"
-#include "ui/flow/IMainUiView.h"
-#include "ui/screens/QualityRowView.h"
+#include "ui/widgets/QualityRowView.h"
+#include "world/above/IMainUiView.h"
+#include "world/above/INoticePopup.h"
 
 namespace vaylorn {
 

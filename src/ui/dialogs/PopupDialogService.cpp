@@ -1,10 +1,10 @@
 #include "ui/dialogs/PopupDialogService.h"
 
+#include "narrative/text/InterfaceTexts.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
 #include "ui/dialogs/ConfirmDialogView.h"
-#include "ui/screens/InterfaceTexts.h"
-#include "ui/screens/LabelButtonItemView.h"
+#include "ui/widgets/LabelButtonItemView.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
-#include "ui/dialogs/IDialogService.h"
-#include "ui/flow/IMainUiView.h"
+#include "world/above/IDialogService.h"
+#include "world/above/IMainUiView.h"
 
 namespace vaylorn {
 

@@ -7,7 +7,7 @@
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
-#include "ui/dialogs/INoticePopup.h"
+#include "world/above/INoticePopup.h"
 
 namespace vaylorn {
 

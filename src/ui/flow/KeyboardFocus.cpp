@@ -6,7 +6,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Slider.h"
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/scrolling/ScrollRectTweener.h"
 
 namespace vaylorn {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameState.h"
 #include "ui/UiUtility.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

@@ -3,10 +3,10 @@
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Fitters.h"
 #include "game/store/PlatformSdkManager.h"
 #include "presentation/camera/AspectLetterbox.h"
-#include "ui/UiSelection.h"
 
 namespace vaylorn {
 

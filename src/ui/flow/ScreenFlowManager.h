@@ -9,10 +9,10 @@
 #include "ui/ButtonPromptBar.h"
 #include "ui/ShowHideBehaviour.h"
 #include "ui/flow/Backdrop.h"
-#include "ui/flow/IMainUiView.h"
 #include "ui/flow/SavingSign.h"
 #include "ui/flow/ScreenFader.h"
-#include "world/IScreenStack.h"
+#include "world/above/IMainUiView.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 

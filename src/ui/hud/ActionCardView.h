@@ -6,10 +6,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/RawImage.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
-#include "ui/story/IEventScreen.h"
+#include "world/above/IEventScreen.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

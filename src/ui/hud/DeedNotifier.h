@@ -1,12 +1,12 @@
 #pragma once
 
 #include "chart/libraries/DeedLibrary.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "ui/flow/IMainUiView.h"
 #include "ui/hud/IDeedNotifier.h"
 #include "ui/hud/NotificationToastView.h"
+#include "world/above/IMainUiView.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "presentation/input/IInputDeviceManager.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/HudScreens.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/InputHintsView.h"
 #include "ui/hud/RadialMenuView.h"
+#include "world/above/IHudButtonBarPresenter.h"
+#include "world/above/IInputDeviceManager.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

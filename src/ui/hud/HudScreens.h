@@ -2,10 +2,10 @@
 
 #include "engine/wiring/Container.h"
 #include "ui/PanelModeSwitcher.h"
-#include "ui/chart/IChartPresenter.h"
 #include "ui/menus/IReportSourceView.h"
 #include "ui/menus/PauseMenuPresenter.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/above/IChartPresenter.h"
+#include "world/above/IUpgradeScreenService.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

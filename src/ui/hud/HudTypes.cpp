@@ -9,6 +9,7 @@
 #include "ui/hud/RadialMenuView.h"
 #include "ui/hud/hints/DialogLineView.h"
 #include "ui/hud/hints/EntryListView.h"
+#include "ui/hud/hints/HideWhenChartSeen.h"
 #include "ui/hud/hints/TutorialPromptPanel.h"
 #include "ui/hud/instruments/StatusHudPresenter.h"
 
@@ -22,6 +23,7 @@ void RegisterHudTypes() {
     RegisterComponent<DialogPanelView>();
     RegisterComponent<GaugeView>();
     RegisterComponent<HiddenBehindPanel>();
+    RegisterComponent<HideWhenChartSeen>();
     RegisterComponent<HintPanelView>();
     RegisterComponent<HintRowView>();
     RegisterComponent<HudMeterView>();

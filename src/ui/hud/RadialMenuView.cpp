@@ -1,9 +1,9 @@
 #include "ui/hud/RadialMenuView.h"
 
 #include "engine/input/Gamepads.h"
+#include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
-#include "ui/UiSelection.h"
 #include "ui/hud/HudTexts.h"
 
 namespace vaylorn {

@@ -1,6 +1,6 @@
 #include "ui/menus/ChoicePopupView.h"
 
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 
 namespace vaylorn {
 

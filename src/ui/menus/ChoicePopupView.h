@@ -3,7 +3,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "state/IGameState.h"
 #include "ui/CreateView.h"
-#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/IconTextItemView.h"
 
 namespace vaylorn {
 

@@ -1,10 +1,10 @@
 #include "ui/menus/PauseMenuPresenter.h"
 
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
 #include "state/Gate.h"
 #include "ui/TransitionDurations.h"
-#include "ui/UiSelection.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/options/ControlsNoticeView.h"

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "presentation/audio/IMusicDirector.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/above/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/PresenterBase.h"
 #include "ui/UiUtility.h"
 #include "ui/menus/IReportSourceView.h"
 #include "ui/menus/options/IOptionsScreen.h"
-#include "world/IScreenStack.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 #include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {

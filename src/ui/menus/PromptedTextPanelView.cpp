@@ -3,7 +3,7 @@
 #include "engine/objects/World.h"
 #include "engine/ui/layout/Fitters.h"
 #include "ui/menus/MenuTexts.h"
-#include "ui/screens/LabelButtonItemView.h"
+#include "ui/widgets/LabelButtonItemView.h"
 
 namespace vaylorn {
 

@@ -1,9 +1,9 @@
 #include "ui/menus/QualityListPopupPresenter.h"
 
 #include "content/storage/ResourceLoader.h"
+#include "narrative/text/InterfaceTexts.h"
 #include "ui/menus/ChoicePopupView.h"
-#include "ui/screens/InterfaceTexts.h"
-#include "ui/screens/LabelButtonItemView.h"
+#include "ui/widgets/LabelButtonItemView.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "rules/jobs/Repositories.h"
-#include "ui/flow/IMainUiView.h"
+#include "content/storage/Repositories.h"
+#include "world/above/IMainUiView.h"
 
 namespace vaylorn {
 

@@ -2,7 +2,7 @@
 
 #include "ui/PresenterBase.h"
 #include "ui/menus/IRollingScreen.h"
-#include "ui/screens/MessageTickerView.h"
+#include "ui/menus/MessageTickerView.h"
 
 namespace vaylorn {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/port/IPresenterHub.h"
 #include "ui/port/PortScreenPresenter.h"
-#include "ui/widgets/panels/PanelFrameView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/widgets/PanelFrameView.h"
 
 namespace vaylorn {
 

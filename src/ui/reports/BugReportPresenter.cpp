@@ -1,10 +1,10 @@
 #include "ui/reports/BugReportPresenter.h"
 
 #include "engine/platform/Application.h"
+#include "engine/ui/events/UiSelection.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
-#include "ui/UiSelection.h"
 #include "ui/reports/FeedbackReportPanel.h"
 
 namespace vaylorn {

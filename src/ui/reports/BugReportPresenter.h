@@ -1,13 +1,13 @@
 #pragma once
 
-#include "content/storage/IFileStorage.h"
+#include "engine/platform/IFileStorage.h"
 #include "engine/platform/ReportClient.h"
-#include "presentation/input/IInputDeviceManager.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/session/ISessionService.h"
 #include "ui/PresenterBase.h"
 #include "ui/menus/IReportSourceView.h"
-#include "world/IScreenStack.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 

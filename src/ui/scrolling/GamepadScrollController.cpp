@@ -1,7 +1,7 @@
 #include "ui/scrolling/GamepadScrollController.h"
 
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Layout.h"
-#include "ui/UiSelection.h"
 #include "ui/UiUtility.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #include "ui/scrolling/ScrollToSelection.h"
 
 #include "engine/time/Time.h"
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/UiUtility.h"
 #include "ui/scrolling/ScrollRectTweener.h"
 

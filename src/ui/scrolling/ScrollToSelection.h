@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/controls/ScrollView.h"
-#include "presentation/input/IInputDeviceManager.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

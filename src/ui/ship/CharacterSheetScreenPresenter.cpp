@@ -3,9 +3,9 @@
 #include "content/CategoryCodes.h"
 #include "engine/base/Text.h"
 #include "ui/CreateView.h"
+#include "ui/ship/QualityRowsView.h"
+#include "ui/ship/ScrollingPanelView.h"
 #include "ui/ship/ShipTexts.h"
-#include "ui/widgets/panels/QualityRowsView.h"
-#include "ui/widgets/panels/ScrollingPanelView.h"
 
 namespace vaylorn {
 

@@ -2,11 +2,11 @@
 
 #include "content/CategoryCodes.h"
 #include "ui/CreateView.h"
+#include "ui/ship/ScrollTargetView.h"
+#include "ui/ship/ScrollingPanelView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
-#include "ui/widgets/panels/ScrollTargetView.h"
-#include "ui/widgets/panels/ScrollingPanelView.h"
-#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 

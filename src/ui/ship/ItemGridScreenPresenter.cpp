@@ -4,10 +4,10 @@
 #include "engine/ui/layout/GridLayout.h"
 #include "narrative/AchievementEntries.h"
 #include "ui/CreateView.h"
+#include "ui/ship/ScrollTargetView.h"
+#include "ui/ship/ScrollingPanelView.h"
 #include "ui/ship/ShipTexts.h"
-#include "ui/widgets/panels/ScrollTargetView.h"
-#include "ui/widgets/panels/ScrollingPanelView.h"
-#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 

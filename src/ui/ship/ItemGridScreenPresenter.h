@@ -1,13 +1,13 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/ScreenPresenterBase.h"
 #include "ui/UiUtility.h"
 #include "ui/port/IPresenterHub.h"
-#include "ui/story/IEventScreen.h"
-#include "ui/widgets/items/ItemIconView.h"
+#include "ui/ship/ItemIconView.h"
+#include "world/above/IEventScreen.h"
 #include "world/captain/IAchievementService.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -4,11 +4,11 @@
 #include "engine/ui/layout/Layout.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
+#include "ui/ship/ExpandableEntryView.h"
+#include "ui/ship/ScrollTargetView.h"
+#include "ui/ship/ScrollingPanelView.h"
 #include "ui/ship/ShipTexts.h"
-#include "ui/widgets/panels/ScrollTargetView.h"
-#include "ui/widgets/panels/ScrollingPanelView.h"
-#include "ui/widgets/rows/ExpandableEntryView.h"
-#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 

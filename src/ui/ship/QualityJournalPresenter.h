@@ -1,7 +1,7 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "ui/ScreenPresenterBase.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

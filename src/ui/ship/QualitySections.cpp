@@ -3,9 +3,9 @@
 #include "content/CategoryCodes.h"
 #include "engine/ui/layout/Layout.h"
 #include "ui/CreateView.h"
+#include "ui/ship/ItemIconCellView.h"
+#include "ui/ship/QualityDetailRows.h"
 #include "ui/ship/ShipTexts.h"
-#include "ui/widgets/items/ItemIconCellView.h"
-#include "ui/widgets/rows/QualityDetailRows.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "ui/UiUtility.h"
-#include "ui/widgets/rows/ToggleRowView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/ship/ToggleRowView.h"
 
 namespace vaylorn {
 

@@ -5,14 +5,25 @@
 #include "ui/PanelModeSwitcher.h"
 #include "ui/port/InterfaceForwarders.h"
 #include "ui/ship/CharacterSheetScreenPresenter.h"
+#include "ui/ship/ExpandableEntryView.h"
 #include "ui/ship/GroupedListScreenPresenter.h"
 #include "ui/ship/ItemGridScreenPresenter.h"
+#include "ui/ship/ItemIconCellView.h"
+#include "ui/ship/ItemIconView.h"
+#include "ui/ship/QualityDetailRows.h"
 #include "ui/ship/QualityJournalPresenter.h"
+#include "ui/ship/QualityRowsView.h"
+#include "ui/ship/ScrollTargetView.h"
+#include "ui/ship/ScrollingPanelView.h"
 #include "ui/ship/ShipTexts.h"
+#include "ui/ship/ToggleRowView.h"
 #include "ui/ship/outfitting/HoldWatcher.h"
 #include "ui/ship/outfitting/IconEntryView.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
+#include "ui/ship/outfitting/NumberTextView.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
+#include "ui/ship/outfitting/SlotEntryView.h"
+#include "ui/ship/outfitting/UiEntryView.h"
 
 namespace vaylorn {
 
@@ -41,10 +52,24 @@ void RegisterShipTypes() {
     Assets::Register<ShipTexts>();
     RegisterComponent<EquipmentSlotGrid>();
     RegisterComponent<EquipmentSlotView>();
+    RegisterComponent<ExpandableEntryView>();
     RegisterComponent<HoldWatcher>();
     RegisterComponent<IconEntryView>();
+    RegisterComponent<ItemIconCellView>();
+    RegisterComponent<ItemIconView>();
+    RegisterComponent<LinkedToggleRowView>();
+    RegisterComponent<MarkedTextView>();
+    RegisterComponent<NumberTextView>();
+    RegisterComponent<QualityLabelRowView>();
+    RegisterComponent<QualityLevelRowView>();
+    RegisterComponent<QualityRowsView>();
+    RegisterComponent<ScrollTargetView>();
+    RegisterComponent<ScrollingPanelView>();
     RegisterComponent<ShipFigure>();
+    RegisterComponent<SlotEntryView>();
     RegisterComponent<StatLineView>();
+    RegisterComponent<ToggleRowView>();
+    RegisterComponent<UiEntryView>();
 }
 
 void BindShipServices(Container& services) {

@@ -3,11 +3,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "narrative/viewmodels/LineViewModels.h"
-#include "presentation/audio/IMusicDirector.h"
-#include "presentation/input/IInputDeviceManager.h"
+#include "presentation/above/IMusicDirector.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 #include "ui/scrolling/GamepadScrollController.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

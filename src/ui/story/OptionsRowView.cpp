@@ -1,17 +1,17 @@
 #include "ui/story/OptionsRowView.h"
 
-#include "content/runtime/HierarchyCleanup.h"
 #include "engine/time/Tween.h"
+#include "narrative/text/InterfaceTexts.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "presentation/audio/SoundSettings.h"
+#include "presentation/runtime/HierarchyCleanup.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/UiUtility.h"
-#include "ui/screens/InterfaceTexts.h"
 #include "ui/story/RequirementChipView.h"
 #include "ui/story/StoryTexts.h"
-#include "ui/widgets/items/ToggleIconEntry.h"
+#include "ui/widgets/ToggleIconEntry.h"
 
 namespace vaylorn {
 

@@ -6,7 +6,7 @@
 #include "engine/ui/layout/LayoutElement.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
 #include "ui/EntryViewBase.h"
-#include "ui/widgets/panels/RequirementsPopup.h"
+#include "ui/widgets/RequirementsPopup.h"
 
 namespace vaylorn {
 

@@ -5,7 +5,7 @@
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/story/Appearing.h"
-#include "ui/widgets/rows/SignedAmountView.h"
+#include "ui/story/SignedAmountView.h"
 
 namespace vaylorn {
 

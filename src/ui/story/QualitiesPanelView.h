@@ -1,9 +1,9 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
 #include "narrative/viewmodels/LineViewModels.h"
-#include "rules/jobs/Repositories.h"
-#include "ui/widgets/rows/IconTextItemView.h"
-#include "ui/widgets/rows/InfoEntryView.h"
+#include "ui/story/InfoEntryView.h"
+#include "ui/widgets/IconTextItemView.h"
 
 namespace vaylorn {
 

@@ -4,12 +4,12 @@
 #include "content/entities/Storylet.h"
 #include "content/storage/ResourceLoader.h"
 #include "engine/ui/layout/Layout.h"
-#include "game/regions/IOutcomeHooks.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
+#include "ui/above/IOutcomeHooks.h"
 #include "ui/story/QualitiesPanelView.h"
 #include "ui/story/StoryTexts.h"
-#include "ui/widgets/rows/TimedTextEntry.h"
+#include "ui/story/TimedTextEntry.h"
 #include "world/captain/IAchievementService.h"
 
 namespace vaylorn {

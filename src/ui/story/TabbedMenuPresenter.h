@@ -5,10 +5,10 @@
 #include "ui/UiUtility.h"
 #include "ui/port/IPresenterHub.h"
 #include "ui/port/PortScreenPresenter.h"
-#include "ui/screens/LabelButtonItemView.h"
-#include "ui/story/IEventScreen.h"
 #include "ui/story/MenuEntriesPanelView.h"
-#include "ui/widgets/panels/PanelFrameView.h"
+#include "ui/widgets/LabelButtonItemView.h"
+#include "ui/widgets/PanelFrameView.h"
+#include "world/above/IEventScreen.h"
 #include "world/captain/GameEventHub.h"
 
 namespace vaylorn {

@@ -3,8 +3,8 @@
 #include "engine/input/Controls.h"
 #include "engine/platform/Screen.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Layout.h"
-#include "ui/UiSelection.h"
 
 namespace vaylorn {
 

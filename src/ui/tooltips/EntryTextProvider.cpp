@@ -1,8 +1,8 @@
 #include "ui/tooltips/EntryTextProvider.h"
 
+#include "narrative/text/InterfaceTexts.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/viewmodels/QualityViewModels.h"
-#include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
 

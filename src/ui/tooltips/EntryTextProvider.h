@@ -4,9 +4,9 @@
 #include "chart/libraries/EquipmentLibrary.h"
 #include "chart/libraries/FixedTexts.h"
 #include "engine/wiring/Container.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/tooltips/IEntryTextProvider.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,9 +1,9 @@
 #include "ui/tooltips/TooltipTriggerBinder.h"
 
 #include "engine/reactive/RxHelpers.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
 #include "ui/DelayedPointerEvents.h"
-#include "ui/UiSelection.h"
 #include "ui/tooltips/ChartOverlayView.h"
 
 namespace vaylorn {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "state/IGameState.h"
-#include "ui/flow/IMainUiView.h"
 #include "ui/tooltips/ITooltipBinder.h"
 #include "ui/tooltips/ITooltipView.h"
+#include "world/above/IMainUiView.h"
 
 namespace vaylorn {
 

@@ -2,10 +2,10 @@
 
 #include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/Sentence.h"
 #include "rules/KnownQualities.h"
 #include "ui/upgrades/UpgradeTexts.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

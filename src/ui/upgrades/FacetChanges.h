@@ -1,7 +1,7 @@
 #pragma once
 
 #include "narrative/viewmodels/QualityViewModels.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

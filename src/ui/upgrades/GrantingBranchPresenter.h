@@ -4,7 +4,7 @@
 #include "narrative/BranchOutcomeResolver.h"
 #include "ui/PresenterBase.h"
 #include "ui/tooltips/ITooltipBinder.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/above/IUpgradeScreenService.h"
 #include "world/captain/ProgressionService.h"
 
 namespace vaylorn {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "state/IGameState.h"
-#include "ui/flow/IMainUiView.h"
 #include "ui/hud/NotificationToastView.h"
+#include "world/above/IMainUiView.h"
 #include "world/captain/ProgressionService.h"
 
 namespace vaylorn {

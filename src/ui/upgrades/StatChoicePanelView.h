@@ -3,10 +3,10 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/EntryViewBase.h"
+#include "world/above/IInputDeviceManager.h"
 #include "world/captain/ProgressionService.h"
 
 namespace vaylorn {

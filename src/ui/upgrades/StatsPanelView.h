@@ -4,7 +4,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/UiViewBase.h"
-#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/IconTextItemView.h"
 #include "world/captain/ProgressionService.h"
 
 namespace vaylorn {

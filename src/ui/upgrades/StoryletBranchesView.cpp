@@ -6,8 +6,8 @@
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
 #include "ui/upgrades/FacetChanges.h"
+#include "ui/upgrades/IconQualityView.h"
 #include "ui/upgrades/UpgradeTexts.h"
-#include "ui/widgets/items/IconQualityView.h"
 
 namespace vaylorn {
 

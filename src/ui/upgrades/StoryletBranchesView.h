@@ -2,12 +2,12 @@
 
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/scrolling/GamepadScrollController.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

@@ -3,11 +3,11 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "presentation/input/IInputDeviceManager.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

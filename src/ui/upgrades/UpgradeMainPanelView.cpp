@@ -1,17 +1,17 @@
 #include "ui/upgrades/UpgradeMainPanelView.h"
 
 #include "content/entities/Branch.h"
-#include "content/runtime/HierarchyCleanup.h"
 #include "content/storage/ResourceLoader.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/viewmodels/StoryletViewModels.h"
+#include "presentation/runtime/HierarchyCleanup.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
 #include "ui/UiUtility.h"
 #include "ui/upgrades/FacetChanges.h"
 #include "ui/upgrades/GrantingBranchPresenter.h"
 #include "ui/upgrades/UpgradeTexts.h"
-#include "ui/widgets/rows/IconTextItemView.h"
+#include "ui/widgets/IconTextItemView.h"
 
 namespace vaylorn {
 

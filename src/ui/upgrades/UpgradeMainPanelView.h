@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/ui/graphics/Image.h"
-#include "presentation/input/IInputDeviceManager.h"
-#include "ui/screens/LabelButtonItemView.h"
 #include "ui/scrolling/GamepadScrollController.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
+#include "ui/widgets/LabelButtonItemView.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IUpgradeScreenService.h"
 #include "world/captain/ProgressionService.h"
 
 namespace vaylorn {

@@ -1,8 +1,8 @@
 #include "ui/upgrades/UpgradeScreenView.h"
 
 #include "content/entities/Branch.h"
+#include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
-#include "ui/UiSelection.h"
 #include "ui/upgrades/StatChoicePanelView.h"
 #include "ui/upgrades/StoryletBranchesView.h"
 #include "ui/upgrades/StoryletListsView.h"

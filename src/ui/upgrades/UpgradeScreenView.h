@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-#include "ui/dialogs/INoticePopup.h"
-#include "ui/flow/IMainUiView.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "ui/upgrades/ActionBarView.h"
 #include "ui/upgrades/StatsPanelView.h"
-#include "ui/widgets/controls/ActionBarView.h"
-#include "world/IScreenStack.h"
+#include "world/above/IMainUiView.h"
+#include "world/above/INoticePopup.h"
+#include "world/above/IScreenStack.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,9 @@
 #include "ui/upgrades/UpgradeTypes.h"
 
 #include "engine/wiring/Container.h"
+#include "ui/upgrades/ActionBarView.h"
 #include "ui/upgrades/GrantingBranchPresenter.h"
+#include "ui/upgrades/IconQualityView.h"
 #include "ui/upgrades/PromotionNotifier.h"
 #include "ui/upgrades/StatChoicePanelView.h"
 #include "ui/upgrades/StoryletBranchesView.h"
@@ -14,14 +16,16 @@ namespace vaylorn {
 
 void RegisterUpgradeTypes() {
     Assets::Register<UpgradeTexts>();
+    RegisterComponent<ActionBarView>();
     RegisterComponent<BranchEntryView>();
     RegisterComponent<BranchOptionView>();
+    RegisterComponent<IconQualityView>();
     RegisterComponent<LevelProgressView>();
     RegisterComponent<PointsCounterView>();
     RegisterComponent<RequirementLinesView>();
     RegisterComponent<StatChoicePanelView>();
-    RegisterComponent<StatsPanelView>();
     RegisterComponent<StatUpgradeRowView>();
+    RegisterComponent<StatsPanelView>();
     RegisterComponent<StoryletBranchesView>();
     RegisterComponent<StoryletEntryView>();
     RegisterComponent<StoryletListsView>();

@@ -3,11 +3,11 @@
 #include "engine/assets/Assets.h"
 #include "engine/platform/StoreClient.h"
 #include "narrative/AchievementEntries.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "world/captain/GameEventHub.h"
 #include "world/captain/IAchievementService.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,9 +1,9 @@
 #include "world/captain/Autosave.h"
 
 #include "engine/base/Log.h"
-#include "ui/dialogs/IDialogService.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "world/VoyageTexts.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IDialogService.h"
 
 namespace vaylorn {
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "chart/ChartDealer.h"
-#include "chart/libraries/SessionCharacter.h"
 #include "engine/base/LogService.h"
-#include "game/IEquipmentService.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/captain/SessionCharacter.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

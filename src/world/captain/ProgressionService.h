@@ -2,9 +2,9 @@
 
 #include "chart/libraries/LevelProgression.h"
 #include "engine/base/LogService.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

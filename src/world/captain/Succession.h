@@ -1,6 +1,6 @@
 #pragma once
 
-#include "chart/libraries/SessionCharacter.h"
+#include "world/captain/SessionCharacter.h"
 
 namespace vaylorn {
 

@@ -2,9 +2,9 @@
 
 #include "chart/ChartDealer.h"
 #include "content/CategoryCodes.h"
-#include "game/IEquipmentService.h"
 #include "narrative/text/Sentence.h"
 #include "world/captain/Succession.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "chart/libraries/SerializedRecords.h"
-#include "world/IScreenStack.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {

@@ -1,7 +1,7 @@
 #include "world/shots/CollisionDamageHandler.h"
 
 #include "engine/objects/World.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 #include "world/vessel/CameraZoomRig.h"
 
 namespace vaylorn {

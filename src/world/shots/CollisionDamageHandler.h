@@ -2,10 +2,10 @@
 
 #include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

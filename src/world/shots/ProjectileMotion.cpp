@@ -4,9 +4,9 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
+#include "presentation/ObjectTags.h"
 #include "presentation/effects/ActivateWithSound.h"
 #include "presentation/effects/AnimatedDestroy.h"
-#include "world/Tags.h"
 
 namespace vaylorn {
 

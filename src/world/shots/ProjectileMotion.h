@@ -2,7 +2,7 @@
 
 #include "ai/weapons/ChanceEffects.h"
 #include "engine/physics/Collider.h"
-#include "game/regions/IFacingTargetPicker.h"
+#include "world/shots/IFacingTargetPicker.h"
 
 namespace vaylorn {
 

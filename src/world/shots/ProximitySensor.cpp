@@ -1,7 +1,7 @@
 #include "world/shots/ProximitySensor.h"
 
 #include "engine/objects/World.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

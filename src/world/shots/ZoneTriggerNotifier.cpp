@@ -1,6 +1,6 @@
 #include "world/shots/ZoneTriggerNotifier.h"
 
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 #include "world/vessel/IPlayerVessel.h"
 
 namespace vaylorn {

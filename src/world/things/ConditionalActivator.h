@@ -2,10 +2,10 @@
 
 #include "chart/libraries/SerializedRecords.h"
 #include "engine/objects/GameObject.h"
-#include "game/regions/IActivationGate.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "ui/chart/IChartPresenter.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IActivationGate.h"
+#include "world/above/IChartPresenter.h"
 
 namespace vaylorn {
 

@@ -1,11 +1,11 @@
 #include "world/things/Discovery.h"
 
-#include "content/runtime/MaintenanceRegistry.h"
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/RxHelpers.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "presentation/audio/SoundSettings.h"
+#include "presentation/runtime/MaintenanceRegistry.h"
 #include "world/captain/Autosave.h"
 #include "world/things/VesselContact.h"
 

@@ -1,8 +1,8 @@
 #include "world/things/ExplorationMarker.h"
 
 #include "engine/time/Tween.h"
-#include "game/regions/SceneMarker.h"
 #include "presentation/audio/SoundSettings.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
 

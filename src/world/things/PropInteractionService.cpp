@@ -2,11 +2,11 @@
 
 #include "ai/minds/WrathProvocationManager.h"
 #include "engine/physics/Physics.h"
-#include "presentation/animation/IUsePlayer.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/Gate.h"
 #include "world/things/ThingTexts.h"
+#include "world/things/sequences/IUsePlayer.h"
 
 namespace vaylorn {
 

@@ -6,8 +6,8 @@
 #include "narrative/text/QualityChangeText.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "ui/dialogs/INoticePopup.h"
-#include "ui/story/IEventScreen.h"
+#include "world/above/IEventScreen.h"
+#include "world/above/INoticePopup.h"
 #include "world/things/Discovery.h"
 #include "world/things/messages/IMessageService.h"
 

@@ -2,7 +2,7 @@
 
 #include "chart/IGameConfiguration.h"
 #include "state/IGameState.h"
-#include "ui/story/IEventScreen.h"
+#include "world/above/IEventScreen.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {

@@ -2,9 +2,9 @@
 
 #include "ai/agents/IRouteSpawner.h"
 #include "ai/navigation/AiNavigationGraph.h"
-#include "content/runtime/DebugGizmos.h"
-#include "content/runtime/StaggeredActivator.h"
 #include "engine/render/Gizmos.h"
+#include "presentation/runtime/DebugGizmos.h"
+#include "presentation/runtime/StaggeredActivator.h"
 #include "world/things/VesselContact.h"
 #include "world/things/messages/WorldTextPopup.h"
 

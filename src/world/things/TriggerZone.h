@@ -1,7 +1,7 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/GameUtilities.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/things/messages/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/Collider.h"
-#include "world/Tags.h"
+#include "presentation/ObjectTags.h"
 
 namespace vaylorn {
 

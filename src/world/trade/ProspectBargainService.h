@@ -3,10 +3,10 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/base/LogService.h"
 #include "engine/base/Random.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "ui/ScreenPresenterBase.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IScreenPresenter.h"
 #include "world/trade/IProspectBargainService.h"
 
 namespace vaylorn {

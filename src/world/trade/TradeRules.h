@@ -2,10 +2,10 @@
 
 #include "content/entities/Market.h"
 #include "engine/base/LogService.h"
-#include "game/IEquipmentService.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

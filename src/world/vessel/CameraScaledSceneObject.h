@@ -2,8 +2,8 @@
 
 #include "chart/IGameConfiguration.h"
 #include "engine/render/Camera.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

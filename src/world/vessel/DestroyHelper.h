@@ -1,7 +1,7 @@
 #pragma once
 
-#include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/GameSoundEvents.h"
+#include "world/vessel/AnimatorStateSetter.h"
 
 namespace vaylorn {
 

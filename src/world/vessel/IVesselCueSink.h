@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "world/captain/ICharacterProvider.h"
+#include "narrative/above/ICharacterProvider.h"
 
 namespace vaylorn {
 

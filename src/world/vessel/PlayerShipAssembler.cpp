@@ -2,7 +2,7 @@
 
 #include "ai/navigation/AiNavigationGraph.h"
 #include "engine/objects/World.h"
-#include "ui/screens/InterfaceTexts.h"
+#include "narrative/text/InterfaceTexts.h"
 #include "world/vessel/DestroyHelper.h"
 #include "world/vessel/PlayerVesselSystems.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "ai/navigation/AiLocationRegistry.h"
-#include "game/IVesselStatSource.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/vessel/IVesselCueSink.h"
 #include "world/vessel/IVesselProvider.h"
+#include "world/vessel/fittings/IVesselStatSource.h"
 
 namespace vaylorn {
 

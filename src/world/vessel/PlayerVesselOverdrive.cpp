@@ -1,7 +1,7 @@
 #include "chart/IGameConfiguration.h"
-#include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "world/things/messages/WorldTextPopup.h"
+#include "world/vessel/AnimatorStateSetter.h"
 #include "world/vessel/CameraZoomRig.h"
 #include "world/vessel/PlayerVesselSystems.h"
 #include "world/vessel/VesselTexts.h"

@@ -3,10 +3,10 @@
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
-#include "presentation/animation/AnimatorStateSetter.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
 #include "state/Gate.h"
+#include "world/vessel/AnimatorStateSetter.h"
 #include "world/vessel/PlayerVesselSystems.h"
 
 namespace vaylorn {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

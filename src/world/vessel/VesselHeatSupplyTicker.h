@@ -1,10 +1,10 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "world/TickSource.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -2,6 +2,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Rendering.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "presentation/relays/InterfaceRelays.h"
 #include "presentation/relays/TextLinkOpener.h"
@@ -14,7 +15,6 @@
 #include "presentation/surfaces/UiParticleRenderer.h"
 #include "support/GameTest.h"
 #include "support/LogCapture.h"
-#include "ui/UiSelection.h"
 
 namespace vaylorn {
 

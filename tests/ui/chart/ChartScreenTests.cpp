@@ -1,6 +1,6 @@
 #include "engine/objects/ObjectFile.h"
-#include "game/regions/RegionsTest.h"
 #include "presentation/camera/AspectLetterbox.h"
+#include "regions/RegionsTest.h"
 #include "state/Gate.h"
 #include "ui/chart/ChartPresenter.h"
 #include "ui/chart/TextureSpriteView.h"

@@ -1,11 +1,11 @@
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
-#include "game/IEquipmentService.h"
 #include "support/GameTest.h"
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/SceneLoadingController.h"
 #include "ui/creation/StoryletBranchesPresenter.h"
 #include "ui/menus/title/TitleMenuPresenter.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 namespace {

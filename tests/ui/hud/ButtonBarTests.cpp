@@ -1,6 +1,6 @@
 #include "ui/PanelModeSwitcher.h"
 #include "ui/hud/HudTest.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
+#include "world/above/IHudButtonBarPresenter.h"
 #include "world/captain/GameEventHub.h"
 
 namespace vaylorn {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "rules/KnownQualities.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/hud/HudTypes.h"
-#include "ui/screens/ScreensTest.h"
-#include "ui/upgrades/IUpgradeScreenService.h"
+#include "world/above/IUpgradeScreenService.h"
 
 namespace vaylorn {
 

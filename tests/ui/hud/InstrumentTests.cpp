@@ -2,7 +2,7 @@
 #include "ui/Slides.h"
 #include "ui/hud/HudTest.h"
 #include "ui/hud/instruments/HudMeterView.h"
-#include "ui/hud/instruments/IStatusHudPresenter.h"
+#include "world/above/IStatusHudPresenter.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {

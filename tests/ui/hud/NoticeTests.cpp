@@ -1,10 +1,10 @@
 #include "ui/CreateView.h"
 #include "ui/hud/HudTest.h"
 #include "ui/hud/IDeedNotifier.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/NotificationToastView.h"
 #include "ui/hud/hints/EntryListView.h"
 #include "ui/scrolling/RecyclingScroller.h"
+#include "world/above/IHudButtonBarPresenter.h"
 
 namespace vaylorn {
 namespace {

@@ -3,12 +3,12 @@
 #include "chart/GameConfiguration.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
-#include "presentation/audio/IMusicDirector.h"
+#include "presentation/above/IMusicDirector.h"
 #include "state/SettingsDefaults.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/menus/PauseMenuPresenter.h"
 #include "ui/menus/options/GraphicsOptionsPresenter.h"
-#include "ui/screens/ScreensTest.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/regions/RegionsTest.h"
+#include "regions/RegionsTest.h"
 #include "rules/KnownQualities.h"
 #include "ui/port/ILocationMenuPresenter.h"
 #include "world/trade/IProspectBargainService.h"

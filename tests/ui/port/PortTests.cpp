@@ -2,9 +2,9 @@
 
 #include "ui/port/menu/ModalPopupView.h"
 #include "ui/port/prospects/ItemDetailDialogView.h"
+#include "ui/port/shipyard/TextLineView.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
-#include "ui/story/IEventScreen.h"
-#include "ui/widgets/panels/TextLineView.h"
+#include "world/above/IEventScreen.h"
 #include "world/captain/GameEventHub.h"
 
 namespace vaylorn {

@@ -2,8 +2,8 @@
 #include "support/GameTest.h"
 #include "support/WebServer.h"
 #include "ui/CreateView.h"
+#include "ui/menus/title/ExternalLinkButton.h"
 #include "ui/reports/BugReportPresenter.h"
-#include "ui/widgets/banners/ExternalLinkButton.h"
 
 namespace vaylorn {
 namespace {

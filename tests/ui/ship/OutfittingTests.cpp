@@ -1,7 +1,7 @@
 #include "content/entities/Venture.h"
 #include "engine/ui/Interface.h"
 #include "ui/PanelModeSwitcher.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
 
 namespace vaylorn {

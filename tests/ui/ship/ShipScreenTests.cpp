@@ -1,6 +1,6 @@
 #include "rules/KnownQualities.h"
 #include "ui/PanelModeSwitcher.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/ship/GroupedListScreenPresenter.h"
 #include "ui/ship/ShipTypes.h"
 

@@ -5,10 +5,10 @@
 #include "content/entities/Storylet.h"
 #include "engine/platform/StoreClient.h"
 #include "engine/render/Rendering.h"
-#include "game/regions/IOutcomeHooks.h"
 #include "rules/KnownQualities.h"
 #include "support/LogCapture.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/above/IOutcomeHooks.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/story/OptionsRowView.h"
 #include "ui/story/TabbedMenuPresenter.h"
 

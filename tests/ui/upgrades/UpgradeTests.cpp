@@ -1,6 +1,6 @@
 #include "content/entities/Branch.h"
 #include "engine/ui/Interface.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/flow/ScreensTest.h"
 #include "ui/upgrades/GrantingBranchPresenter.h"
 #include "ui/upgrades/PromotionNotifier.h"
 #include "ui/upgrades/UpgradeTypes.h"

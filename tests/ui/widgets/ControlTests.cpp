@@ -1,8 +1,8 @@
+#include "demos/widgets/ResizingBarView.h"
+#include "demos/widgets/ScaledIconView.h"
 #include "engine/ui/graphics/Image.h"
+#include "ui/port/TabToggleHeader.h"
 #include "ui/widgets/WidgetsTest.h"
-#include "ui/widgets/controls/ResizingBarView.h"
-#include "ui/widgets/controls/ScaledIconView.h"
-#include "ui/widgets/controls/TabToggleHeader.h"
 
 namespace vaylorn {
 namespace {

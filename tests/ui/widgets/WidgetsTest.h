@@ -1,11 +1,11 @@
 #pragma once
 
+#include "content/storage/Repositories.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/QualityViewModels.h"
-#include "rules/jobs/Repositories.h"
 #include "ui/CreateView.h"
-#include "ui/screens/ScreensTest.h"
+#include "ui/flow/ScreensTest.h"
 
 namespace vaylorn {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/pointer/PointerHoverHelper.h"
+#include "presentation/input/PointerHoverHelper.h"
 
 namespace vaylorn {
 

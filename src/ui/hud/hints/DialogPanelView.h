@@ -1,11 +1,11 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/UiViewBase.h"
 #include "ui/hud/hints/DialogLineView.h"
 #include "ui/scrolling/RecyclingScroller.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "ui/PresenterBase.h"
-#include "ui/hud/IHudButtonBarPresenter.h"
 #include "ui/hud/hints/HintPanelView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IHudButtonBarPresenter.h"
 #include "world/hints/ITutorialTriggers.h"
 
 namespace vaylorn {

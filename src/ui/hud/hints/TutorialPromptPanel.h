@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/ui/CanvasGroup.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "chart/IRegionDataLookup.h"
-#include "game/IEquipmentService.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/instruments/GaugeView.h"
 #include "ui/hud/instruments/HudMeterView.h"
-#include "ui/hud/instruments/IStatusHudPresenter.h"
+#include "world/above/IStatusHudPresenter.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/controls/Button.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "ui/UiViewBase.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/input/Gamepads.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameSettings.h"
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/menus/options/InputMappingScreen.h"
 #include "ui/menus/options/OptionControlViews.h"
-#include "ui/screens/LinkedOptionCyclerView.h"
+#include "ui/widgets/LinkedOptionCyclerView.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/options/GraphicsOptionsPresenter.h"
-#include "ui/screens/LinkedOptionCyclerView.h"
+#include "ui/widgets/LinkedOptionCyclerView.h"
 
 namespace vaylorn {
 

@@ -2,9 +2,7 @@
 
 #include "engine/objects/World.h"
 #include "engine/wiring/Container.h"
-#include "ui/menus/ChoicePopupView.h"
 #include "ui/menus/PauseMenuPresenter.h"
-#include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/QualityListPopupPresenter.h"
 #include "ui/menus/options/ControlsNoticeView.h"
 #include "ui/menus/options/ControlsOptionsPanel.h"
@@ -13,15 +11,11 @@
 namespace vaylorn {
 
 void RegisterOptionsTypes() {
-    Assets::Register<MenuTexts>();
-    RegisterComponent<ChoicePopupView>();
     RegisterComponent<ControlsNoticeView>();
     RegisterComponent<ControlsOptionsPanel>();
     RegisterComponent<DropdownOptionView>();
     RegisterComponent<InputMappingScreen>();
     RegisterComponent<KeyRowView>();
-    RegisterComponent<LinkedOptionCyclerView>();
-    RegisterComponent<PromptedTextPanelView>();
     RegisterComponent<SliderOptionView>();
     RegisterComponent<ToggleOptionView>();
 }

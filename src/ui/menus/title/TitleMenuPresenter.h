@@ -1,19 +1,19 @@
 #pragma once
 
-#include "presentation/input/IInputDeviceManager.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
 #include "ui/creation/IStoryletBranchesPresenter.h"
-#include "ui/dialogs/ThreeChoiceDialogView.h"
 #include "ui/menus/IRollingScreen.h"
 #include "ui/menus/options/IOptionsScreen.h"
+#include "ui/menus/title/ClipButtonItemView.h"
 #include "ui/menus/title/SpawnedPreviewView.h"
-#include "ui/screens/ClipButtonItemView.h"
-#include "ui/screens/LabelButtonItemView.h"
-#include "ui/screens/StepListView.h"
-#include "ui/screens/TwoLineTextItemView.h"
-#include "ui/screens/VersionLabel.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/menus/title/StepListView.h"
+#include "ui/menus/title/ThreeChoiceDialogView.h"
+#include "ui/menus/title/TwoLineTextItemView.h"
+#include "ui/menus/title/VersionLabel.h"
+#include "ui/widgets/LabelButtonItemView.h"
+#include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
 

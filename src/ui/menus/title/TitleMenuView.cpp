@@ -4,9 +4,9 @@
 #include "engine/input/Keyboard.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/UiSelection.h"
 #include "game/store/PlatformSdkManager.h"
 #include "ui/TransitionDurations.h"
-#include "ui/UiSelection.h"
 #include "ui/menus/title/TitleTexts.h"
 
 namespace vaylorn {

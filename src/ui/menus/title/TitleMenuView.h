@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/GameObject.h"
 #include "game/IContentService.h"
-#include "presentation/audio/IMusicDirector.h"
+#include "presentation/above/IMusicDirector.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "state/GameStateModel.h"
 #include "ui/menus/title/TitleMenuPresenter.h"

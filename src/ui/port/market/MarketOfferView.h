@@ -4,7 +4,7 @@
 #include "ui/EntryViewBase.h"
 #include "ui/port/DealButton.h"
 #include "ui/port/QuantityStepper.h"
-#include "ui/widgets/items/ItemPicture.h"
+#include "ui/widgets/ItemPicture.h"
 #include "world/trade/BasketTrader.h"
 
 namespace vaylorn {

@@ -2,7 +2,7 @@
 
 #include "ui/CreateView.h"
 #include "ui/port/PortTexts.h"
-#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 

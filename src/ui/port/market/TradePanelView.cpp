@@ -1,7 +1,7 @@
 #include "ui/port/market/TradePanelView.h"
 
+#include "narrative/text/InterfaceTexts.h"
 #include "ui/port/RefusalText.h"
-#include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
 

@@ -2,9 +2,9 @@
 
 #include "ui/UiUtility.h"
 #include "ui/port/DealButton.h"
-#include "ui/widgets/controls/CountGauge.h"
-#include "ui/widgets/controls/TabToggleHeader.h"
-#include "ui/widgets/panels/PanelFrameView.h"
+#include "ui/port/TabToggleHeader.h"
+#include "ui/widgets/CountGauge.h"
+#include "ui/widgets/PanelFrameView.h"
 #include "world/trade/BasketTrader.h"
 
 namespace vaylorn {

@@ -1,15 +1,15 @@
 #include "ui/port/menu/LocationMenuPresenter.h"
 
+#include "content/entities/EnumerableExtensions.h"
 #include "engine/base/Text.h"
 #include "narrative/text/Sentence.h"
-#include "rules/EnumerableExtensions.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
-#include "ui/port/EventScreenPresenter.h"
 #include "ui/port/PortTexts.h"
-#include "ui/port/VesselExchangeScreenPresenter.h"
 #include "ui/port/market/MarketScreenPresenter.h"
 #include "ui/port/prospects/StoryletScreenPresenter.h"
+#include "ui/port/shipyard/VesselExchangeScreenPresenter.h"
+#include "ui/port/store/EventScreenPresenter.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
 namespace vaylorn {

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "presentation/input/IInputDeviceService.h"
-#include "presentation/input/PopupAutoClose.h"
+#include "ui/port/TabToggleHeader.h"
 #include "ui/port/menu/LocationMenuEntryView.h"
-#include "ui/widgets/controls/TabToggleHeader.h"
-#include "world/IScreenStack.h"
+#include "ui/port/menu/PopupAutoClose.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 

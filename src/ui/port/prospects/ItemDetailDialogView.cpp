@@ -1,8 +1,8 @@
 #include "ui/port/prospects/ItemDetailDialogView.h"
 
+#include "narrative/text/InterfaceTexts.h"
 #include "narrative/text/Sentence.h"
 #include "ui/port/PortTexts.h"
-#include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
 

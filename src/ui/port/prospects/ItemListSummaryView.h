@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/ui/graphics/Label.h"
+#include "narrative/text/InterfaceTexts.h"
 #include "narrative/text/Sentence.h"
 #include "ui/UiViewBase.h"
 #include "ui/port/PortTexts.h"
-#include "ui/screens/InterfaceTexts.h"
 
 namespace vaylorn {
 

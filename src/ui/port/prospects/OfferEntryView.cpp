@@ -3,7 +3,7 @@
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
 #include "ui/port/PortTexts.h"
-#include "ui/widgets/items/ToggleIconEntry.h"
+#include "ui/widgets/ToggleIconEntry.h"
 
 namespace vaylorn {
 

@@ -4,8 +4,8 @@
 #include "ui/EntryViewBase.h"
 #include "ui/port/DealButton.h"
 #include "ui/story/QualitiesPanelView.h"
-#include "ui/widgets/items/ItemPicture.h"
-#include "ui/widgets/panels/RequirementsPopup.h"
+#include "ui/widgets/ItemPicture.h"
+#include "ui/widgets/RequirementsPopup.h"
 
 namespace vaylorn {
 

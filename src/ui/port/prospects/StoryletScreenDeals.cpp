@@ -1,6 +1,6 @@
+#include "content/entities/EnumerableExtensions.h"
 #include "engine/time/Time.h"
 #include "narrative/text/QualityChangeText.h"
-#include "rules/EnumerableExtensions.h"
 #include "ui/UiUtility.h"
 #include "ui/port/prospects/StoryletScreenPresenter.h"
 

@@ -3,7 +3,7 @@
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
 #include "ui/port/RefusalText.h"
-#include "ui/widgets/rows/TextViews.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 

@@ -3,7 +3,7 @@
 #include "ui/port/CounterPresenter.h"
 #include "ui/port/prospects/ItemDetailDialogView.h"
 #include "ui/port/prospects/ItemListSummaryView.h"
-#include "ui/widgets/panels/TextListPanelView.h"
+#include "ui/port/prospects/TextListPanelView.h"
 #include "world/captain/GameEventHub.h"
 #include "world/trade/BasketTrader.h"
 #include "world/trade/IProspectBargainService.h"

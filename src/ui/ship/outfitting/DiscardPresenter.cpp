@@ -3,11 +3,11 @@
 #include "chart/libraries/EquipmentItem.h"
 #include "content/CategoryCodes.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/UiSelection.h"
+#include "narrative/text/InterfaceTexts.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
-#include "ui/UiSelection.h"
 #include "ui/UiUtility.h"
-#include "ui/screens/InterfaceTexts.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
 
 namespace vaylorn {

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/port/IPresenterHub.h"
-#include "ui/ship/outfitting/IDiscardScreen.h"
 #include "ui/ship/outfitting/IconEntryView.h"
-#include "ui/widgets/panels/NumberTextView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "ui/ship/outfitting/NumberTextView.h"
+#include "world/above/IDiscardScreen.h"
 
 namespace vaylorn {
 

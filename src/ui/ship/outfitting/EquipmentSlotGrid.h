@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/IVesselStatSource.h"
-#include "presentation/input/IInputDeviceManager.h"
 #include "state/IGameState.h"
 #include "ui/UiUtility.h"
-#include "ui/dialogs/IDialogService.h"
 #include "ui/ship/outfitting/EquipmentSlotView.h"
+#include "world/above/IDialogService.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/vessel/fittings/IVesselStatSource.h"
 
 namespace vaylorn {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "chart/libraries/FixedTexts.h"
-#include "ui/widgets/items/DraggableItemView.h"
-#include "world/captain/ICharacterProvider.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "ui/widgets/DraggableItemView.h"
 
 namespace vaylorn {
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/objects/GameObject.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "ui/ship/outfitting/IDiscardScreen.h"
+#include "world/above/IDiscardScreen.h"
 #include "world/captain/GameEventHub.h"
-#include "world/captain/ICharacterProvider.h"
 
 namespace vaylorn {
 

@@ -3,7 +3,7 @@
 #include "narrative/viewmodels/QualityViewModels.h"
 #include "ui/EntryViewBase.h"
 #include "ui/UiHelpers.h"
-#include "ui/widgets/items/ItemPicture.h"
+#include "ui/widgets/ItemPicture.h"
 
 namespace vaylorn {
 

@@ -5,7 +5,7 @@
 #include "ui/CreateView.h"
 #include "ui/ship/ShipTexts.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
-#include "ui/widgets/rows/SlotEntryView.h"
+#include "ui/ship/outfitting/SlotEntryView.h"
 #include "world/vessel/PlayerShipAssembler.h"
 
 namespace vaylorn {

@@ -1,19 +1,19 @@
 #pragma once
 
-#include "game/IEquipmentService.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "ui/ScreenPresenterBase.h"
 #include "ui/port/IPresenterHub.h"
+#include "ui/port/ItemGrantHelper.h"
 #include "ui/ship/GroupedListScreenPresenter.h"
 #include "ui/ship/ISecondaryMenu.h"
 #include "ui/ship/outfitting/EquipmentSlotGrid.h"
-#include "ui/ship/outfitting/IDiscardScreen.h"
 #include "ui/ship/outfitting/StatLineView.h"
-#include "ui/widgets/items/UiEntryView.h"
+#include "ui/ship/outfitting/UiEntryView.h"
+#include "world/above/IDiscardScreen.h"
 #include "world/captain/GameEventHub.h"
 #include "world/trade/IProspectBargainService.h"
-#include "world/trade/ItemGrantHelper.h"
+#include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 

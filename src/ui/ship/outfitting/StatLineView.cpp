@@ -1,9 +1,9 @@
 #include "ui/ship/outfitting/StatLineView.h"
 
 #include "engine/time/Time.h"
+#include "engine/ui/events/UiSelection.h"
 #include "narrative/text/Sentence.h"
 #include "ui/UiHelpers.h"
-#include "ui/UiSelection.h"
 #include "ui/ship/outfitting/OutfittingTexts.h"
 
 namespace vaylorn {

@@ -5,8 +5,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/ShowHideBehaviour.h"
 #include "ui/UiUtility.h"
-#include "ui/screens/LabelButtonItemView.h"
 #include "ui/scrolling/GamepadScrollController.h"
+#include "ui/widgets/LabelButtonItemView.h"
 
 namespace vaylorn {
 

@@ -1,7 +1,7 @@
 #include "world/things/docks/DockFirstApproachTrigger.h"
 
-#include "content/runtime/StaggeredActivator.h"
 #include "presentation/audio/SoundSettings.h"
+#include "presentation/runtime/StaggeredActivator.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
 #include "world/captain/IAchievementService.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/hints/ITutorialTriggers.h"
 #include "world/things/docks/DockMessageTable.h"
 #include "world/things/docks/DockPoint.h"

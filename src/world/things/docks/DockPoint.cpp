@@ -1,7 +1,7 @@
 #include "world/things/docks/DockPoint.h"
 
 #include "engine/render/Gizmos.h"
-#include "ui/UiSelection.h"
+#include "engine/ui/events/UiSelection.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
 

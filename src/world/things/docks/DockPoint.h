@@ -1,13 +1,13 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "game/regions/IDockService.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
-#include "ui/dialogs/INoticePopup.h"
-#include "ui/ship/outfitting/IDiscardScreen.h"
-#include "world/IScreenStack.h"
-#include "world/captain/ICharacterProvider.h"
+#include "world/above/IDiscardScreen.h"
+#include "world/above/IDockService.h"
+#include "world/above/INoticePopup.h"
+#include "world/above/IScreenStack.h"
 #include "world/things/InteractableBase.h"
 #include "world/vessel/IVesselProvider.h"
 

@@ -5,10 +5,10 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/Routine.h"
 #include "engine/wiring/Pool.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/things/messages/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
-#include "world/captain/ICharacterProvider.h"
 #include "world/things/messages/WorldTextPopup.h"
 
 namespace vaylorn {

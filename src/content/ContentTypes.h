@@ -1,8 +1,0 @@
-#pragma once
-
-namespace vaylorn {
-
-/// Makes this folder's components known to scene and prefab files.
-void RegisterContentTypes();
-
-}  // namespace vaylorn

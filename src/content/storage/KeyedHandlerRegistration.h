@@ -1,0 +1,38 @@
+#pragma once
+
+#include "content/records/ContentLists.h"
+#include "content/results/OutcomeValue.h"
+#include "engine/base/LogService.h"
+#include "engine/base/TypeName.h"
+
+namespace vaylorn {
+
+/// Hands on what a source tells about each content list. The source gives out a channel for the name of a
+/// list, `GetChannel<T>(name)`, to which handlers are attached; the target has a `Receive<T>(first, second)`
+/// for each. The handlers lead back here, so the registration must live as long as the source.
+template <class Target, class Source>
+class KeyedHandlerRegistration {
+public:
+    KeyedHandlerRegistration(Target& target, Source& source, ILogService& log)
+        : _target(target), _source(source), _log(log) {}
+
+    OutcomeValue Register() {
+        ForEachContentList([this]<class T>() { RegisterHandler<T>(TypeName<T>()); });
+        _log.Log("Listening to the content lists");
+        return OutcomeValue::Empty();
+    }
+
+    template <class T>
+    OutcomeValue RegisterHandler(std::string_view key) {
+        _source.template GetChannel<T>(key).Attach(
+            [this](const auto& first, const auto& second) { _target.template Receive<T>(first, second); });
+        return OutcomeValue::Empty();
+    }
+
+private:
+    Target& _target;
+    Source& _source;
+    ILogService& _log;
+};
+
+}  // namespace vaylorn

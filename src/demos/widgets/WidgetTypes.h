@@ -1,0 +1,8 @@
+#pragma once
+
+namespace vaylorn {
+
+/// Makes the views and controls that only demonstrations use known to files.
+void RegisterWidgetTypes();
+
+}  // namespace vaylorn

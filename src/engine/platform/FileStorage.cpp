@@ -1,0 +1,188 @@
+#include "engine/platform/FileStorage.h"
+
+#include <unistd.h>
+
+#include <cerrno>
+
+#include "engine/base/Errors.h"
+#include "engine/base/Text.h"
+#include "engine/platform/Files.h"
+
+namespace vaylorn {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+[[noreturn]] void FailOn(const std::string& what, const fs::path& path, int error = errno) {
+    throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
+}
+
+bool IsInside(const fs::path& path, const fs::path& folder) {
+    return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
+}
+
+/// Absolute, without detours and without a slash at the end.
+fs::path Normalized(const fs::path& path) {
+    const fs::path normal = fs::absolute(path).lexically_normal();
+    return normal.has_filename() ? normal : normal.parent_path();
+}
+
+/// So that it is still there after a power cut, with the files that will be put into it.
+void MakeFolder(const fs::path& folder) {
+    if (fs::is_directory(folder)) return;
+    MakeFolder(folder.parent_path());
+    fs::create_directory(folder);
+    SyncFolder(folder.parent_path());
+}
+
+FileDescription Describe(const fs::path& path) {
+    const auto time = fs::file_time_type::clock::to_sys(fs::last_write_time(path));
+    return {path.string(), path.filename().string(),
+            DateTime::FromSystem(std::chrono::time_point_cast<std::chrono::system_clock::duration>(time))};
+}
+
+enum class Kind { Files, Folders };
+
+std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
+    std::vector<fs::path> paths;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        if (entry.is_directory() != (kind == Kind::Folders)) continue;
+        if (!IsUnfinishedFile(entry.path())) paths.push_back(entry.path());
+    }
+    return paths;
+}
+
+std::optional<fs::path> Newest(const std::vector<fs::path>& paths) {
+    std::optional<fs::path> newest;
+    fs::file_time_type newestTime;
+    for (const fs::path& path : paths) {
+        const fs::file_time_type time = fs::last_write_time(path);
+        if (newest && time <= newestTime) continue;
+        newest = path;
+        newestTime = time;
+    }
+    return newest;
+}
+
+std::vector<std::string> Texts(const std::vector<fs::path>& paths) {
+    return std::vector<std::string>(paths.begin(), paths.end());
+}
+
+}  // namespace
+
+void FileWriter::Finish() {
+    if (!good()) FailOn("cannot write all of", _target, EIO);
+    ReplaceFile(_target, _buffer.view());
+}
+
+FileStorage::FileStorage(const StorageFolders& folders)
+    : _root(Normalized(folders.Persistent / folders.Storage)), _open{Normalized(folders.Persistent), _root} {
+    if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(Normalized(content));
+}
+
+fs::path FileStorage::Resolve(const std::string& path) const {
+    const fs::path given = ReplaceAll(path, "\\", "/");
+    const fs::path full = Normalized(_root / given);
+    // Keys and names become parts of paths, so a path must not be able to lead anywhere else.
+    const bool isOpen = given.is_absolute()
+                            ? std::any_of(_open.begin(), _open.end(),
+                                          [&](const auto& folder) { return IsInside(full, folder); })
+                            : IsInside(full, _root);
+    if (!isOpen) throw InvalidArgument("the path " + path + " leads out of the storage folder");
+    return full;
+}
+
+fs::path FileStorage::ResolveFile(const std::string& path) const {
+    fs::path full = Resolve(path);
+    MakeFolder(full.parent_path());
+    return full;
+}
+
+std::string FileStorage::GetFullPath(const std::string& path) const { return Resolve(path).string(); }
+
+bool FileStorage::Exists(const std::string& path) const { return fs::exists(Resolve(path)); }
+
+std::string FileStorage::ReadAllBytes(const std::string& path) const {
+    return ReadWholeFile(ResolveFile(path));
+}
+
+void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& path) const {
+    ReplaceFile(ResolveFile(path), bytes);
+}
+
+std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) const {
+    const fs::path full = ResolveFile(path);
+    errno = 0;
+    if (!fs::exists(full)) std::ofstream(full, std::ios::app);
+    auto file = std::make_unique<std::ifstream>(full, std::ios::binary);
+    if (!file->is_open()) FailOn("cannot read", full);
+    return file;
+}
+
+std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) const {
+    return std::make_unique<FileWriter>(ResolveFile(path));
+}
+
+void FileStorage::Delete(const std::string& path) const {
+    const fs::path full = Resolve(path);
+    if (unlink(full.c_str()) != 0 && errno != ENOENT) FailOn("cannot delete", full);
+}
+
+void FileStorage::Move(const std::string& from, const std::string& to) const {
+    const fs::path source = Resolve(from);
+    const fs::path target = Resolve(to);
+    if (!fs::is_regular_file(source)) return;
+    if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
+    fs::rename(source, target);
+    SyncFolder(target.parent_path());
+}
+
+void FileStorage::Copy(const std::string& from, const std::string& to, bool overwrite) const {
+    const fs::path source = Resolve(from);
+    const fs::path target = Resolve(to);
+    if (!fs::is_regular_file(source) || (fs::exists(target) && !overwrite)) return;
+    ReplaceFile(target, ReadWholeFile(source));
+}
+
+void FileStorage::DeleteFolder(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
+        if (!entry.is_directory()) fs::remove(entry.path());
+    }
+    fs::remove(folder);
+}
+
+std::vector<std::string> FileStorage::GetFolders(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    MakeFolder(folder);
+    return Texts(FolderEntries(folder, Kind::Folders));
+}
+
+std::vector<std::string> FileStorage::GetFiles(const std::string& path) const {
+    return Texts(FolderEntries(Resolve(path), Kind::Files));
+}
+
+std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& path) const {
+    const std::optional<fs::path> newest = Newest(FolderEntries(Resolve(path), Kind::Files));
+    return newest ? std::optional(Describe(*newest)) : std::nullopt;
+}
+
+std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {
+    const fs::path folder = Resolve(path);
+    MakeFolder(folder);
+    const std::optional<fs::path> newest = Newest(FolderEntries(folder, Kind::Folders));
+    return newest ? std::optional("/" + newest->filename().string()) : std::nullopt;
+}
+
+DateTime FileStorage::GetLastWriteTime(const std::string& path) const {
+    const fs::path full = Resolve(path);
+    return fs::exists(full) ? Describe(full).LastWriteTime : DateTime();
+}
+
+void FileStorage::SetLastWriteTime(const std::string& path, DateTime time) const {
+    const fs::path full = ResolveFile(path);
+    fs::last_write_time(full, fs::file_time_type::clock::from_sys(time.ToSystem()));
+}
+
+}  // namespace vaylorn

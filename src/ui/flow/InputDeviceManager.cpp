@@ -1,0 +1,223 @@
+#include "ui/flow/InputDeviceManager.h"
+
+#include "engine/input/Controls.h"
+#include "engine/input/Mouse.h"
+#include "engine/time/Time.h"
+#include "engine/ui/events/UiSelection.h"
+#include "presentation/runtime/DebugOverlay.h"
+#include "state/Gate.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// An axis that is pushed less far rests.
+constexpr float stepThreshold = 0.25f;
+constexpr double firstStepRepeat = 0.5;
+constexpr double nextStepRepeats = 0.1;
+
+const Gate& BackGate() {
+    static const Gate gate = {&IGameState::IsDeveloperMenuOpen, &IGameState::IsMenuFlowBusy,
+                              &IGameState::IsStoryFadingOut, &IGameState::IsRadialMenuOpen,
+                              &IGameState::IsBackHeld};
+    return gate;
+}
+
+/// While one of these is open, its own back action stays.
+const Gate& NextBackGate() {
+    static const Gate gate = {&IGameState::IsDiscardScreenOpen, &IGameState::IsTitleActive,
+                              &IGameState::IsInStorylet, &IGameState::IsUpgradeScreenOpen,
+                              &IGameState::IsPauseMenuOpen};
+    return gate;
+}
+
+const Gate& OneShotGate() {
+    static const Gate gate = {&IGameState::IsTitlePanelOpen, &IGameState::IsRadialMenuOpen,
+                              &IGameState::IsPauseMenuOpen, &IGameState::IsStoryletTransitionRunning};
+    return gate;
+}
+
+const Gate& RepeatGate() {
+    static const Gate gate = {&IGameState::IsRadialMenuOpen, &IGameState::IsPauseMenuOpen};
+    return gate;
+}
+
+const Gate& DefaultGate() {
+    static const Gate gate = {&IGameState::IsScreenOpen, &IGameState::IsChartOpen,
+                              &IGameState::IsRadialMenuOpen};
+    return gate;
+}
+
+void Link(const Ref<Selectable>& from, Ref<Selectable> Navigation::*direction, const Ref<Selectable>& to) {
+    Navigation navigation = from->Navigation();
+    navigation.Mode = NavigationMode::Explicit;
+    navigation.*direction = to;
+    from->SetNavigation(navigation);
+}
+
+/// A copy, because the action may put another one in its place.
+void Run(std::function<void()> action) {
+    if (action) action();
+}
+
+}  // namespace
+
+InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& settings,
+                                       IInputDeviceService& input)
+    : _gameState(gameState), _settings(settings) {
+    BackAction = [this] { ClearSelection(); };
+    _gameState.IsUsingGamepad.Subscribe(*this, [this] { RestoreSelection(); });
+
+    input.ActionEvents(ActionId::Back).Subscribe(*this, [this] { HandleBack(); });
+    input.ActionEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
+    input.ActionEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });
+    input.InputEvents().Subscribe(*this, [this](const InputActionEvent& event) { OnInputAction(event); });
+
+    Gamepads::Connecting().Subscribe(
+        *this, [this](const Controller& controller) { TellOf(controller, "was plugged in"); });
+    Gamepads::Disconnected().Subscribe(*this,
+                                       [this](const Controller& controller) { OnDisconnected(controller); });
+}
+
+void InputDeviceManager::Construct(IScreenStack& screens, IMainUiView& mainView) {
+    _screens = &screens;
+    _mainView = &mainView;
+}
+
+void InputDeviceManager::ActivateGamepadMode(bool cursorOnly) {
+    Mouse::SetCursorVisible(false);
+    if (_gameState.IsUsingGamepad || cursorOnly) return;
+    _gameState.IsUsingGamepad.Set(true);
+}
+
+void InputDeviceManager::DeactivateGamepadMode(bool keepFlag) {
+    Mouse::SetCursorVisible(true);
+    if (!keepFlag) _gameState.IsUsingGamepad.Set(false);
+}
+
+void InputDeviceManager::ResetControllerMaps(bool joystickOnly) {
+    Controls::RestoreDefaults(DeviceKind::Gamepad);
+    if (!joystickOnly) {
+        Controls::RestoreDefaults(DeviceKind::Keyboard);
+        Controls::RestoreDefaults(DeviceKind::Mouse);
+    }
+    Controls::Save();
+}
+
+void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
+    _remembered = object;
+    Select(_gameState.IsUsingGamepad || IsSteeredByKeys ? object : nullptr);
+}
+
+void InputDeviceManager::Select(const Ref<GameObject>& object) { UiSelection::Select(object); }
+
+bool InputDeviceManager::RestoreSelection() {
+    ClearSelection();
+    if (!_gameState.IsUsingGamepad || !_remembered) return false;
+    Select(_remembered);
+    return true;
+}
+
+void InputDeviceManager::Reselect() {
+    if (_remembered) Select(_remembered);
+}
+
+void InputDeviceManager::RefreshSelection() {
+    if (!UiSelection::GetSelected() && _gameState.IsScreenOpen) {
+        RestoreSelection();
+    } else {
+        ClearSelection();
+    }
+}
+
+void InputDeviceManager::ForgetSelection() {
+    _remembered = nullptr;
+    ClearSelection();
+}
+
+void InputDeviceManager::SelectDefault(const Ref<GameObject>& object) {
+    if (object && !UiSelection::GetSelected() && DefaultGate().IsOpen(_gameState)) Select(object);
+}
+
+Vec2F InputDeviceManager::GetMoveVector() const { return EventSystem::Get().Input().Navigation; }
+
+void InputDeviceManager::LinkHorizontal(const Ref<Selectable>& left, const Ref<Selectable>& right) {
+    Link(right, &Navigation::Left, left);
+    Link(left, &Navigation::Right, right);
+}
+
+void InputDeviceManager::LinkVertical(const Ref<Selectable>& upper, const Ref<Selectable>& lower) {
+    Link(lower, &Navigation::Up, upper);
+    Link(upper, &Navigation::Down, lower);
+}
+
+void InputDeviceManager::LinkVerticalWithFallbacks(const Ref<Selectable>& upper,
+                                                   const Ref<Selectable>& upperFallback,
+                                                   const Ref<Selectable>& lower,
+                                                   const Ref<Selectable>& lowerFallback) {
+    LinkVertical(upper ? upper : upperFallback, lower ? lower : lowerFallback);
+}
+
+void InputDeviceManager::HandleBack() {
+    if (!BackGate().IsOpen(_gameState)) return;
+    const bool isLeaving = _gameState.IsSceneExitPending && _screens->IsFocused(ScreenId::Story);
+    if (isLeaving && !_gameState.IsUpgradeScreenOpen && !_gameState.IsPauseMenuOpen) return;
+    Run(BackAction);
+    if (!NextBackGate().IsOpen(_gameState)) return;
+    BackAction = _mainView->GetDefaultSelection([this] { ClearSelection(); });
+}
+
+void InputDeviceManager::InvokeOneShotAction() {
+    if (!OneShotGate().IsOpen(_gameState)) return;
+    if (!_screens->AnyFocusedSide() && !_gameState.IsUpgradeScreenOpen) return;
+    Run(std::exchange(OneShotAction, nullptr));
+}
+
+void InputDeviceManager::InvokeRepeatAction() {
+    if (RepeatGate().IsOpen(_gameState)) Run(RepeatAction);
+}
+
+void InputDeviceManager::ClearBackAction() {
+    if (!_gameState.IsUpgradeScreenOpen) BackAction = nullptr;
+}
+
+bool InputDeviceManager::Stepper::Takes(float value) {
+    const int direction = value > stepThreshold ? 1 : value < -stepThreshold ? -1 : 0;
+    const bool isNew = direction != std::exchange(_direction, direction);
+    const double now = Time::UnscaledNow();
+    if (direction == 0 || (!isNew && now < _next)) return false;
+    _next = now + (isNew ? firstStepRepeat : nextStepRepeats);
+    return true;
+}
+
+void InputDeviceManager::OnInputAction(const InputActionEvent& event) {
+    const bool isMove =
+        event.Action == ActionId::NavigateHorizontal || event.Action == ActionId::NavigateVertical;
+    // The arrow keys begin where the gamepad would.
+    if (isMove && !_gameState.IsUsingGamepad && std::abs(event.Value) > stepThreshold &&
+        !UiSelection::GetSelected()) {
+        Reselect();
+    }
+    if (event.Action == ActionId::NavigateHorizontal && _horizontal.Takes(event.Value)) {
+        _screens->StepHorizontal(event.Value > 0);
+    }
+    if (event.Action == ActionId::Scroll && _tabs.Takes(event.Value)) _screens->StepTab(event.Value > 0);
+}
+
+void InputDeviceManager::OnDisconnected(const Controller& controller) {
+    TellOf(controller, "was unplugged");
+    const std::string preferred = _settings.PreferredControllerId();
+    const auto connected = Gamepads::Connected();
+    if (!preferred.empty()) {
+        if (std::ranges::count(connected, preferred, &Controller::Identifier)) return;
+        _settings.SetPreferredControllerId("");
+    }
+    DeactivateGamepadMode(false);
+}
+
+void InputDeviceManager::TellOf(const Controller& controller, std::string_view what) const {
+    DebugOverlay::Log(controller.Kind + " \"" + controller.Name + "\" " + std::string(what));
+    if (ControllerStatusListener) ControllerStatusListener->ControllerChanged();
+}
+
+}  // namespace vaylorn

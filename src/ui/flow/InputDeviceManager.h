@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/input/Gamepads.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "state/IGameSettings.h"
+#include "state/IGameState.h"
+#include "world/above/IInputDeviceManager.h"
+#include "world/above/IMainUiView.h"
+#include "world/above/IScreenStack.h"
+
+namespace vaylorn {
+
+class InputDeviceManager final : public Tracked, public IInputDeviceManager {
+public:
+    InputDeviceManager(IGameState& gameState, IGameSettings& settings, IInputDeviceService& input);
+    void Construct(IScreenStack& screens, IMainUiView& mainView);
+
+    void ActivateGamepadMode(bool cursorOnly) override;
+    void ActivateMouseMode() override { DeactivateGamepadMode(false); }
+    void DeactivateGamepadMode(bool keepFlag) override;
+    void ResetControllerMaps(bool joystickOnly) override;
+
+    void SelectAndRemember(const Ref<GameObject>& object) override;
+    void Select(const Ref<GameObject>& object) override;
+    bool RestoreSelection() override;
+    void Reselect() override;
+    void RefreshSelection() override;
+    void ClearSelection() override { Select(nullptr); }
+    void ForgetSelection() override;
+    void SelectFirstDefault() override { SelectDefault(FirstDefault); }
+    void SelectSecondDefault() override { SelectDefault(SecondDefault); }
+    void SelectThirdDefault() override { SelectDefault(ThirdDefault); }
+
+    Vec2F GetMoveVector() const override;
+
+    void LinkHorizontal(const Ref<Selectable>& left, const Ref<Selectable>& right) override;
+    void LinkVertical(const Ref<Selectable>& upper, const Ref<Selectable>& lower) override;
+    void LinkVerticalWithFallbacks(const Ref<Selectable>& upper, const Ref<Selectable>& upperFallback,
+                                   const Ref<Selectable>& lower,
+                                   const Ref<Selectable>& lowerFallback) override;
+
+    void HandleBack() override;
+    void InvokeOneShotAction() override;
+    void InvokeRepeatAction() override;
+    void ClearBackAction() override;
+
+private:
+    /// Makes single steps of an axis that is held.
+    class Stepper {
+    public:
+        /// Whether this is a step, to the side where `value` points.
+        bool Takes(float value);
+
+    private:
+        int _direction = 0;
+        double _next = 0;
+    };
+
+    void SelectDefault(const Ref<GameObject>& object);
+    void OnInputAction(const InputActionEvent& event);
+    void OnDisconnected(const Controller& controller);
+    void TellOf(const Controller& controller, std::string_view what) const;
+
+    IGameState& _gameState;
+    IGameSettings& _settings;
+    IScreenStack* _screens = nullptr;
+    IMainUiView* _mainView = nullptr;
+    Ref<GameObject> _remembered;
+    Stepper _horizontal;
+    Stepper _tabs;
+};
+
+}  // namespace vaylorn

@@ -1,0 +1,27 @@
+#include "ui/menus/title/StepListView.h"
+
+#include "engine/ui/events/UiSelection.h"
+
+namespace vaylorn {
+
+void StepListView::Setup(std::string_view title, Selectables controls) {
+    _title->SetText(title);
+    _controls = std::move(controls);
+    _index = 0;
+}
+
+void StepListView::Refresh() {
+    const size_t before = _controls.size();
+    std::erase_if(_controls, [](const Ref<Selectable>& control) { return !control; });
+    const int32_t gone = static_cast<int32_t>(before - _controls.size());
+    _index = std::clamp(_index - gone, 0, std::max(0, Count() - 1));
+    UiSelection::Select(nullptr);
+    if (!_controls.empty()) UiSelection::Select(_controls[_index]->Object());
+}
+
+void StepListView::Update() {
+    const int32_t selected = UiUtility::GlideToSelected(*_scroll, _controls);
+    if (selected >= 0) _index = selected;
+}
+
+}  // namespace vaylorn

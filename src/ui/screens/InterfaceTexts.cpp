@@ -1,7 +1,0 @@
-#include "ui/screens/InterfaceTexts.h"
-
-namespace vaylorn {
-
-const InterfaceTexts& InterfaceTexts::Get() { return *Assets::Load<InterfaceTexts>("texts/Interface"); }
-
-}  // namespace vaylorn

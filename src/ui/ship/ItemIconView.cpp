@@ -1,0 +1,36 @@
+#include "ui/ship/ItemIconView.h"
+
+#include "narrative/text/InterfaceTexts.h"
+#include "ui/UiHelpers.h"
+
+namespace vaylorn {
+
+namespace {
+
+/// Of `OwnershipMode`.
+constexpr int32_t equipped = 2;
+
+}  // namespace
+
+void ItemIconView::Setup(const HeldQualityViewModel& entry) {
+    _entry = entry;
+    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    if (_picture->ShowSceneInstead(entry.LevelCaption)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
+    _picture->SetCount(entry.Level);
+    _name->SetText(entry.QualityName);
+    _use->Object().SetActive(entry.OwnershipMode != 0);
+    RefreshState();
+    const std::string text = Texts().Describe(entry);
+    Tooltips().Bind(Object(), entry.QualityName, text);
+    Tooltips().Bind(Button->Object(), entry.QualityName, text);
+    Tooltips().BindTitle(_use->Object(), InterfaceTexts::Get().UseNote);
+    if (!_state->IsVesselDocked) _tinted->SetColour(_tint);
+}
+
+void ItemIconView::RefreshState() {
+    const bool isInUse = _entry->OwnershipMode == equipped;
+    _inUse->SetActive(isInUse);
+    _idle->SetActive(!isInUse);
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,21 @@
+#include "world/WorldLabels.h"
+
+namespace vaylorn {
+
+void ColliderTextSizeScaler::OnEnable() {
+    _changes = _state->IsTextDisplayOptionOn.Subscribe([this](bool isLarge) { Apply(isLarge); });
+}
+
+void ColliderTextSizeScaler::Apply(bool isLarge) const {
+    WorldText& text = *Get<WorldText>();
+    text.Format.FontSize = _size * (isLarge ? LargeTextFactor : 1);
+    if (const Ref<BoxCollider> collider = Get<BoxCollider>()) collider->Size = text.TextBounds().Size();
+}
+
+void AspectFieldOfView::Update() {
+    Camera& camera = *Get<Camera>();
+    const RectF area = camera.PixelArea();
+    if (area.Width > 0) camera.OrthographicSize = _size * area.Height / area.Width;
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,107 @@
+#include "world/things/SceneMarker.h"
+
+#include "presentation/TransformFollower.h"
+
+#include "world/things/ChartRecords.h"
+
+namespace vaylorn {
+
+void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
+                            IActivationGate& world) {
+    _characters = &characters;
+    _vessels = &vessels;
+    _world = &world;
+}
+
+void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
+    Log::Info("a scene was put on the chart: " + entry.ItemName);
+    Owner = entry;
+    entry.SpawnedContent = *this;
+    Init();
+    for (const std::string& fault : FindFaults()) Log::Warning(Object().Path() + ": " + fault);
+
+    const Shared<CharacterEquipmentModel> character = _characters->Current();
+    if (!character || !character->ResumeAtMarker) return;
+    for (const Ref<DockPoint>& dock : DockPoints) {
+        if (dock->LocationKey == character->ChartSet->CurrentSceneName) return ResumeAt(*dock);
+    }
+}
+
+void SceneMarker::Init() {
+    IDepthLayer::RefreshAllBelow(Object());
+    FindParts();
+    MeasureReveal();
+    // Only now, so that what wakes finds itself in its place.
+    if (StartRoutine) StartRoutine->Activate();
+    _discoveries.Dispose();
+    for (const Ref<InteractableBase>& landmark : LandmarksOf(Object())) {
+        if (Owner) LinkLandmark(*landmark);
+    }
+    if (const Ref<ISceneBehaviour> behaviour = Get<ISceneBehaviour>(); behaviour && behaviour->IsWanted())
+        behaviour->OnPlaced();
+}
+
+std::vector<std::string> SceneMarker::FindFaults() const {
+    std::vector<std::string> faults;
+    if (!SceneData || SceneData->SceneName != Object().GetScene()->Name)
+        faults.emplace_back("The Scene name in the SceneData needs to match the name of this scene!");
+    std::set<std::string> keys;
+    for (const Ref<DockPoint>& dock : DockPoints) keys.insert(dock->LocationKey);
+    if (keys.size() < DockPoints.size())
+        faults.emplace_back("Contains duplicate entries of the same landmark!");
+    return faults;
+}
+
+void SceneMarker::TryStartBehaviour() {
+    const Ref<ISceneBehaviour> behaviour = Get<ISceneBehaviour>();
+    if (behaviour && !behaviour->HasStarted() && behaviour->IsWanted()) behaviour->Begin(*this);
+}
+
+void SceneMarker::RegisterEntry() const {
+    if (Owner && !Owner->ItemName.empty() && std::ranges::count(RegisteredEntries, Owner) == 0)
+        RegisteredEntries.push_back(Owner);
+}
+
+Routine SceneMarker::WaitForResume() {
+    while (_characters->Current()->ResumeAtMarker) co_yield NextFrame();
+    Init();
+}
+
+void SceneMarker::FindParts() {
+    DockPoints = Object().GetAllInChildren<DockPoint>(true);
+    HiddenChildren = Object().GetAllInChildren<TriggerZone>(true);
+    TargetRoot = GetInChildren<AiNavigationGraph>(true);
+    StartRoutine = GetInChildren<StaggeredActivator>(true);
+}
+
+void SceneMarker::MeasureReveal() {
+    RevealSpeed = 0;
+    std::erase_if(RevealObjects, [](const Ref<GameObject>& object) { return !object; });
+    if (RevealObjects.empty()) return;
+    Vec2F low = RevealObjects.front()->GetTransform().WorldPosition().XY();
+    Vec2F high = low;
+    for (const Ref<GameObject>& object : RevealObjects) {
+        const Vec2F position = object->GetTransform().WorldPosition().XY();
+        low = Vec2F::Min(low, position);
+        high = Vec2F::Max(high, position);
+    }
+    RevealSpeed = Distance(low, high);
+}
+
+void SceneMarker::LinkLandmark(InteractableBase& landmark) {
+    const Shared<ChartCellRef> onChart = Owner->FindOrAddRef(landmark.LocationKey);
+    // The character may have been here before; the scene is as new.
+    if (onChart->Flag) landmark.SetDiscovered(true);
+    _discoveries.Add(landmark.Discovered.Subscribe([onChart](bool isDiscovered) {
+        if (isDiscovered) onChart->Flag = true;
+    }));
+}
+
+void SceneMarker::ResumeAt(DockPoint& dock) {
+    const Transform& place = dock.GetTransform();
+    _vessels->SpawnVessel(place.WorldPosition(), place.WorldAngle());
+    _world->WelcomeVessel();
+    dock.RequestApproach();
+}
+
+}  // namespace vaylorn

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "chart/IGameConfiguration.h"
+#include "chart/IRegionDataLookup.h"
+#include "narrative/above/ICharacterProvider.h"
+#include "presentation/audio/ISoundCueService.h"
+#include "presentation/input/IInputDeviceService.h"
+#include "rules/KnownQualities.h"
+#include "state/IGameState.h"
+#include "world/above/IChartPresenter.h"
+#include "world/above/IHudButtonBarPresenter.h"
+#include "world/above/IScreenStack.h"
+#include "world/captain/GameEventHub.h"
+#include "world/hints/ITutorialTriggers.h"
+#include "world/things/messages/IMessageService.h"
+#include "world/things/scouts/ScoutAnimation.h"
+#include "world/things/scouts/Scouts.h"
+#include "world/vessel/IVesselCueSink.h"
+#include "world/vessel/IVesselProvider.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
+#include "world/vessel/fittings/IEquipmentService.h"
+
+namespace vaylorn {
+
+/// Sends out the scout that the vessel carries. What it finds around the vessel gets its marks on the chart.
+class SectorSpawner final {
+public:
+    SectorSpawner(ICharacterProvider& characters, IChartPresenter& chart, IGameConfiguration& configuration,
+                  IScreenStack& screens, IEquipmentService& equipment, IGameState& state,
+                  IVesselProvider& vessels, IMessageService& messages, IInputDeviceService& input,
+                  IRandomSource& random, IRegionDataLookup& regions)
+        : _characters(characters),
+          _chart(chart),
+          _configuration(configuration),
+          _screens(screens),
+          _equipment(equipment),
+          _state(state),
+          _vessels(vessels),
+          _messages(messages),
+          _input(input),
+          _random(random),
+          _regions(regions) {}
+    void Construct(IQualityChangeSource& changes, VesselHeatSupplyTicker& supplies, IKnownQualities& known,
+                   ScoutLibrary& scouts, IVesselCueSink& cues, ISoundCueService& sounds,
+                   ITutorialTriggers& tutorials, IHudButtonBarPresenter& buttons);
+
+    /// At each start of the world; runs until the next transition.
+    void Initialize();
+    void Dispose();
+
+    bool IsScoutOut() const { return bool(_return); }
+
+private:
+    void TryLaunchScout();
+    bool CanLaunch() const;
+    Ref<Scout> GetEquippedScout() const;
+    void ShowScoutAtVessel(const Scout& scout);
+    void Report(const Scout& scout);
+    std::vector<ChartMarker> FindMarkers(float radius, int32_t count) const;
+    bool IsNews(const ChartEntryInfo& entry, const ChartMarker& marker) const;
+    std::vector<Ref<InteractableBase>> ClaimThings(float radius) const;
+    void Tell(const std::vector<MessageEntry>& table, bool hasFound);
+    void Recall();
+    void ShowMessage(const std::string& text);
+
+    ICharacterProvider& _characters;
+    IChartPresenter& _chart;
+    IGameConfiguration& _configuration;
+    IScreenStack& _screens;
+    IEquipmentService& _equipment;
+    IGameState& _state;
+    IVesselProvider& _vessels;
+    IMessageService& _messages;
+    IInputDeviceService& _input;
+    IRandomSource& _random;
+    IRegionDataLookup& _regions;
+    IQualityChangeSource* _changes = nullptr;
+    VesselHeatSupplyTicker* _supplies = nullptr;
+    IKnownQualities* _known = nullptr;
+    ScoutLibrary* _scouts = nullptr;
+    IVesselCueSink* _cues = nullptr;
+    ISoundCueService* _sounds = nullptr;
+    ITutorialTriggers* _tutorials = nullptr;
+    IHudButtonBarPresenter* _buttons = nullptr;
+
+    Subscriptions _subscriptions;
+    /// Pending while the scout is out.
+    Subscription _return;
+    Ref<ScoutAnimation> _scout;
+    /// The last refusal, as long as it is to be read.
+    Ref<WorldTextPopup> _refusal;
+};
+
+}  // namespace vaylorn

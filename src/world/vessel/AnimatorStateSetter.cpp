@@ -1,0 +1,65 @@
+#include "world/vessel/AnimatorStateSetter.h"
+
+#include "presentation/animation/ShipRig.h"
+
+namespace vaylorn {
+
+void AnimatorStateSetter::ParameterInitFull(float turn, float thrustFraction, float lateral, float gauge) {
+    _turn = turn;
+    _thrustFraction = thrustFraction;
+    _lateral = lateral;
+    _gauge = gauge;
+}
+
+void AnimatorStateSetter::SetFlags(bool isCharging, bool isWindingDown) {
+    _isCharging = isCharging;
+    _isWindingDown = isWindingDown;
+}
+
+void AnimatorStateSetter::Apply() { FireOnGauge(ShipRig::Engage); }
+void AnimatorStateSetter::Reset() { FireOnGauge(ShipRig::Disengage); }
+
+void AnimatorStateSetter::FireOnGauge(const char* trigger) {
+    if (SecondAnimator) SecondAnimator->SetTrigger(trigger);
+    SetFlags(false, false);
+}
+
+void AnimatorStateSetter::Update() {
+    if (MainAnimator) {
+        MainAnimator->SetFloat(ShipRig::Turn, _turn);
+        MainAnimator->SetFloat(ShipRig::Thrust, _thrustFraction);
+        MainAnimator->SetFloat(ShipRig::Lateral, _lateral);
+        MainAnimator->SetBool(ShipRig::Engaged, Engaged);
+    }
+    if (Follower) {
+        Follower->TargetValue = _lateral - _turn;
+    } else {
+        Log::WarnOnce(Describe() + ": nothing leans with the ship");
+    }
+    if (SecondAnimator) {
+        SecondAnimator->SetFloat(ShipRig::Gauge, _gauge);
+        SecondAnimator->SetBool(ShipRig::Charging, _isCharging);
+        SecondAnimator->SetBool(ShipRig::WindingDown, _isWindingDown);
+    }
+}
+
+void AnimatorStateSetter::FireTriggerOnce(bool isOn) {
+    if (std::exchange(_isTriggerOnceFired, isOn) == isOn || !MainAnimator) return;
+    MainAnimator->SetTrigger(isOn ? ShipRig::Overheat : ShipRig::Cool);
+}
+
+void AnimatorStateSetter::SetCallbackAndTrigger(std::function<void()> callback) {
+    _callback = std::move(callback);
+    // Without an animation nobody would call back.
+    MainAnimator ? MainAnimator->SetTrigger(ShipRig::Travel) : InvokeCallback();
+}
+
+void AnimatorStateSetter::InvokeCallback() {
+    if (const auto callback = _callback) callback();
+}
+
+void AnimatorStateSetter::FireTrigger() {
+    if (MainAnimator) MainAnimator->SetTrigger(ShipRig::Travelled);
+}
+
+}  // namespace vaylorn

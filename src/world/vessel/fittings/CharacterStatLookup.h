@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/LogService.h"
+#include "world/vessel/fittings/IVesselStatSource.h"
+
+namespace vaylorn {
+
+class PlayerShipLibrary;
+struct PlayerShip;
+
+class CharacterStatLookup final : public IVesselStatSource {
+public:
+    CharacterStatLookup(const PlayerShipLibrary& ships, ILogService& log) : _ships(ships), _log(log) {}
+
+    Ref<Sprite> GetValue(int32_t key) const override;
+    std::string GetName(int32_t key) const override;
+    int32_t GetStat(int32_t key, int32_t slotKind) const override;
+
+private:
+    /// Null only when there are no ships at all.
+    const PlayerShip* Find(int32_t key) const;
+
+    const PlayerShipLibrary& _ships;
+    ILogService& _log;
+};
+
+}  // namespace vaylorn

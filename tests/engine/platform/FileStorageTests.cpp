@@ -1,0 +1,134 @@
+#include "engine/platform/FileStorage.h"
+
+#include "engine/assets/Texture.h"
+#include "engine/base/Errors.h"
+#include "support/TemporaryFolder.h"
+
+namespace vaylorn {
+namespace {
+
+using std::filesystem::filesystem_error;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+class FileStorageTest : public testing::Test {
+protected:
+    std::string Root() const { return (Folder.Path / "storage").string(); }
+
+    TemporaryFolder Folder;
+    FileStorage Files{{.Persistent = Folder.Path}};
+};
+
+TEST_F(FileStorageTest, WritesTextsWithTheirMarkAndReadsThemWithout) {
+    Files.WriteAllText("Prick\u00F6", "logs/old/First.txt");
+    EXPECT_EQ(Files.ReadAllBytes("logs\\old\\First.txt"), "\xEF\xBB\xBFPrick\u00F6");
+    EXPECT_EQ(Files.ReadAllText("logs/old/First.txt"), "Prick\u00F6");
+    Files.WriteAllBytes("a\xFF", "logs/old/First.txt");
+    EXPECT_EQ(Files.ReadAllText(Root() + "/logs/old/First.txt"), "a\uFFFD");
+    EXPECT_THROW(Files.ReadAllText("logs/Second.txt"), filesystem_error);
+    EXPECT_THROW(Files.ReadAllText("logs"), filesystem_error);
+}
+
+TEST_F(FileStorageTest, TakesNoPathThatLeadsOutOfItsFolders) {
+    for (const std::string path : {"../State.json", "a/../../State.json", "..\\State.json", "/etc/passwd",
+                                   "..", "../storage-other/a"}) {
+        EXPECT_THROW(Files.WriteAllBytes("x", path), InvalidArgument) << path;
+        EXPECT_THROW(Files.Exists(path), InvalidArgument) << path;
+    }
+    EXPECT_EQ(Files.GetFullPath("a//../b/"), Root() + "/b");
+    EXPECT_FALSE(Files.Exists((Folder.Path / "Player.log").string()))
+        << "full paths may lead to the player's folder";
+
+    const TemporaryFolder shipped;
+    const FileStorage withContent({.Persistent = Folder.Path, .Content = shipped.Path});
+    EXPECT_FALSE(withContent.Exists((shipped.Path / "Quality.bytes").string()));
+}
+
+TEST_F(FileStorageTest, LeavesTheOldFileUntilTheNewOneIsWhole) {
+    Files.WriteAllBytes("old", "State.json");
+    {
+        const auto writer = Files.OpenWrite("State.json");
+        *writer << "new, but";
+        writer->flush();
+        EXPECT_EQ(Files.ReadAllBytes("State.json"), "old");
+        EXPECT_THAT(Files.GetFiles(""), ElementsAre(Root() + "/State.json")) << "half a file is none";
+    }
+    EXPECT_EQ(Files.ReadAllBytes("State.json"), "old");
+
+    const auto full = Files.OpenWrite("State.json");
+    full->setstate(std::ios::badbit);
+    EXPECT_THROW(full->Finish(), filesystem_error);
+    EXPECT_EQ(Files.ReadAllBytes("State.json"), "old");
+
+    Files.WriteAllBytes("new", "State.json");
+    EXPECT_EQ(Files.ReadAllBytes("State.json"), "new");
+}
+
+TEST_F(FileStorageTest, KeepsPicturesUnderTheirNames) {
+    Texture picture(3, 1);
+    picture.SetPixel(2, 0, {1, 0, 0, 1});
+    Files.SavePng("1", picture);
+    Files.SavePng("1", picture);
+    EXPECT_EQ(Files.LoadPng("1")->GetPixel(2, 0), (Colour{1, 0, 0, 1}));
+    EXPECT_THAT(Files.GetFiles("pictures"), ElementsAre(Root() + "/pictures/1.png"));
+
+    EXPECT_GT(Files.LoadPng("2")->Width(), 0);
+    EXPECT_TRUE(Files.Exists("pictures/2.png"));
+    Files.SavePng("1", nullptr);
+    EXPECT_NE(Files.LoadPng("1")->Width(), 3);
+    EXPECT_THROW(Files.SavePng("../../1", picture), InvalidArgument);
+}
+
+TEST_F(FileStorageTest, MovesCopiesAndDeletesWhatIsThere) {
+    Files.WriteAllBytes("1", "a.txt");
+    Files.WriteAllBytes("2", "b.txt");
+    Files.Copy("a.txt", "b.txt", false);
+    EXPECT_EQ(Files.ReadAllBytes("b.txt"), "2");
+    Files.Copy("a.txt", "b.txt", true);
+    EXPECT_EQ(Files.ReadAllBytes("b.txt"), "1");
+    EXPECT_THROW(Files.Move("a.txt", "b.txt"), filesystem_error);
+    Files.Move("a.txt", "c.txt");
+    EXPECT_FALSE(Files.Exists("a.txt"));
+    EXPECT_TRUE(Files.Exists("c.txt"));
+    Files.Move("a.txt", "d.txt");
+    Files.Copy("a.txt", "d.txt", true);
+    Files.Delete("a.txt");
+    EXPECT_FALSE(Files.Exists("d.txt"));
+}
+
+TEST_F(FileStorageTest, DeletesFoldersWithFilesButNotWithFolders) {
+    Files.WriteAllBytes("1", "session/State.json");
+    Files.WriteAllBytes("1", "session/old/State.json");
+    EXPECT_THROW(Files.Delete("session/old"), filesystem_error);
+    EXPECT_THROW(Files.DeleteFolder("session"), filesystem_error);
+    Files.DeleteFolder("session/old");
+    Files.DeleteFolder("session");
+    EXPECT_FALSE(Files.Exists("session"));
+    EXPECT_THROW(Files.DeleteFolder("session"), filesystem_error);
+}
+
+TEST_F(FileStorageTest, FindsWhatWasWrittenLast) {
+    EXPECT_THAT(Files.GetFolders("sessions"), IsEmpty());
+    EXPECT_EQ(Files.GetNewestFolderName("sessions"), std::nullopt);
+    EXPECT_EQ(Files.GetNewestFileName("sessions"), std::nullopt);
+    EXPECT_THROW(Files.GetNewestFileOrFail("sessions"), InvalidArgument);
+
+    const DateTime time(1990, 7, 2, 13, 5, 9);
+    for (const std::string key : {"1", "2", "3"}) {
+        Files.WriteAllBytes("text " + key, "sessions/" + key + "/State.json");
+        Files.SetLastWriteTime("sessions/" + key, time.AddHours(key == "2" ? 1 : 0));
+    }
+    EXPECT_EQ(Files.GetNewestFolderName("sessions"), "/2");
+    EXPECT_EQ(Files.GetLastWriteTime("sessions/1"), time);
+    EXPECT_EQ(Files.GetLastWriteTime("sessions/4"), DateTime());
+
+    Files.WriteAllBytes("older", "sessions/1/Summary.json");
+    Files.SetLastWriteTime("sessions/1/Summary.json", time);
+    EXPECT_EQ(Files.GetNewestFile("sessions/1")->Path, Root() + "/sessions/1/State.json");
+    EXPECT_EQ(Files.ReadNewestFileText("sessions/1"), "text 1");
+    EXPECT_THAT(Files.FindFiles("sessions/1", "Summ"), ElementsAre(Root() + "/sessions/1/Summary.json"));
+    EXPECT_EQ(Files.ReadAllFileTexts("sessions/1").size(), 2u);
+}
+
+}  // namespace
+}  // namespace vaylorn

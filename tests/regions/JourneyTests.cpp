@@ -1,0 +1,107 @@
+#include "engine/ui/CanvasGroup.h"
+#include "presentation/runtime/ReferencePoint.h"
+#include "regions/RegionsTest.h"
+#include "ui/above/IOutcomeHooks.h"
+#include "world/above/IActivationGate.h"
+
+namespace vaylorn {
+namespace {
+
+class JourneyTest : public RegionsTest {
+protected:
+    /// What an outcome of the story asks for.
+    void Follow(const std::string& command) {
+        auto& hooks = Services.Resolve<IOutcomeHooks>();
+        hooks.SetCommand(command);
+        if (const IOutcomeHooks::Action action = hooks.SecondaryAction()) action();
+    }
+    /// In scenes, and neither switched off nor faded away.
+    static std::set<std::string> WhatIsThere() {
+        std::set<std::string> paths;
+        for (const Ref<Transform>& object : World::Get().FindAll<Transform>()) {
+            const Ref<CanvasGroup> group = object->Object().GetInParents<CanvasGroup>();
+            const bool isFaded = group && group->Alpha() == 0;
+            if (!isFaded && !object->Object().GetScene()->Name.empty()) paths.insert(object->Object().Path());
+        }
+        return paths;
+    }
+};
+
+TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
+    const std::set<std::string> before = WhatIsThere();
+
+    Play(
+        "click New game\nwait 90 object With heirs\nframes 40\nclick With heirs\nwait 90 object "
+        "Confirm\nframes 3\n"
+        "click Confirm\n");
+    ASSERT_TRUE(WaitForRegion());
+    EXPECT_TRUE(State().IsPrologue);
+    EXPECT_TRUE(World::Get().FindScene("Prologue"));
+
+    Follow("EnterWorld");
+    ASSERT_TRUE(WaitForRegion());
+    MakeCaptain();
+    EXPECT_FALSE(State().IsPrologue);
+    EXPECT_FALSE(State().IsArrivalPending);
+    EXPECT_FALSE(World::Get().FindScene("Prologue"));
+    EXPECT_EQ(World::Get().FindAll<SceneMarker>(true).size(), 6u);
+
+    const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
+    Vessels().VesselTransform()->SetWorldAngle(0);
+    MoveVessel(dock->GetTransform().TransformPoint({0, -150, 0}).XY());
+    EXPECT_LT(Distance(ReferencePoint::Position.XY(), VesselPosition()), 10)
+        << "distances are measured from it";
+    EXPECT_FLOAT_EQ(Characters().Current()->FuelRateFactor, 1) << "the first ship burns fuel as usual";
+    Play("tap F\n");
+    ASSERT_TRUE(WaitFor([this] { return State().IsVesselDocked.Get(); }));
+    EXPECT_EQ(Charts().CurrentSceneName, "Port");
+    EXPECT_EQ(Charts().SecondSceneName, "Port");
+    EXPECT_EQ(Characters().Current()->CurrentContext->Id, 107259);
+    // The port's screen closes, and the vessel casts off.
+    Play("frames 60\ntap Escape\nframes 60\ntap F\n");
+    EXPECT_FALSE(State().IsVesselDocked);
+    EXPECT_EQ(Characters().Current()->CurrentContext->Id, 106858);
+
+    Follow("ThroughGate,R3");
+    ASSERT_TRUE(WaitForRegion());
+    RunSeconds(2);
+    EXPECT_EQ(Charts().CurrentRegionKey, "R3");
+    EXPECT_FALSE(State().IsVesselObjectAttached);
+    EXPECT_TRUE(Place("FarPort"));
+    EXPECT_FALSE(Place("Port"));
+    EXPECT_FALSE(World::Get().FindScene("R0"));
+
+    Play(
+        "tap Escape\nwait 60 object Leave without saving\nframes 10\nclick Leave without saving\nframes 20\n"
+        "click Yes\nwait 600 object Quit\nframes 200\n");
+    EXPECT_FALSE(Vessels().VesselTransform());
+    EXPECT_FALSE(State().IsVesselDocked);
+    EXPECT_FALSE(Services.Resolve<IActivationGate>().IsOpen());
+    for (const std::string& path : WhatIsThere())
+        EXPECT_TRUE(before.contains(path)) << path << " was left behind";
+
+    // The arrival was stored, with the port where a vessel lies.
+    Play("click Continue\n");
+    ASSERT_TRUE(WaitForRegion());
+    ASSERT_TRUE(WaitFor([this] { return State().IsVesselDocked.Get(); }));
+    EXPECT_LT(
+        Distance(VesselPosition(), Place("FarPort")->DockPoints.at(0)->GetTransform().WorldPosition().XY()),
+        10);
+    EXPECT_FALSE(Characters().Current()->ResumeAtMarker);
+}
+
+TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
+    EnterWorld();
+    MakeCaptain();
+    const std::filesystem::path session = User.Path / "storage/sessions" / Characters().Current()->SessionKey;
+    std::filesystem::create_directories(session / "state-next.json/in the way");
+
+    const LogCapture log;
+    PlayVoyage("grant Quiet Watch 1\nplay @gate-at-home\nplay @to-the-slack\n");
+    Play("wait 1 text could not be saved\ntap Return\n");
+    Play("wait 60 no flag IsDialogOpen\nwait 1 no flag IsPaused\n");
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
+}
+
+}  // namespace
+}  // namespace vaylorn
