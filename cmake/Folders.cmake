@@ -89,6 +89,22 @@ endfunction()
 
 add_library(game INTERFACE)
 
+# Stops the build where a folder of the game includes one further up.
+function(hold_order name)
+    set_property(GLOBAL APPEND PROPERTY game_folders ${name})
+    get_property(below GLOBAL PROPERTY game_folders)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.h ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+    set(script ${CMAKE_SOURCE_DIR}/cmake/FolderOrder.cmake)
+    set(stamp ${CMAKE_BINARY_DIR}/order/${name})
+    add_custom_command(OUTPUT ${stamp}
+                       COMMAND ${CMAKE_COMMAND} -D "FOLDER=${name}" -D "ALLOWED=engine;${below};${ARGN}" -D "STAMP=${stamp}"
+                               -P ${script}
+                       DEPENDS ${script} ${files} COMMENT "" VERBATIM)
+    add_custom_target(order-${name} DEPENDS ${stamp})
+    add_dependencies(game-${name} order-${name})
+endfunction()
+
+# game_folder(NAME [folders further up that it may include too])
 function(game_folder name)
     set(folder ${CMAKE_SOURCE_DIR}/src/${name})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
@@ -99,6 +115,7 @@ function(game_folder name)
     get_property(engine GLOBAL PROPERTY engine_folders)
     add_library(game-${name} OBJECT ${sources})
     compile_by_folder(game-${name})
+    hold_order(${name} ${ARGN})
     target_precompile_headers(game-${name} REUSE_FROM standard-headers)
     target_link_libraries(game-${name} PUBLIC ${engine} PRIVATE nlohmann_json::nlohmann_json)
     target_link_libraries(game INTERFACE game-${name} $<TARGET_OBJECTS:game-${name}> ${engine})
