@@ -15,11 +15,6 @@ class Boot final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IContentService& content, IGameState& state, Container& services) {
-        _content = &content;
-        _state = &state;
-        _services = &services;
-    }
     void Awake() override;
     void Start() override;
     void Update() override;
@@ -28,9 +23,9 @@ private:
     /// The interface follows the device that the player uses.
     void FollowDevice();
 
-    IContentService* _content = nullptr;
-    IGameState* _state = nullptr;
-    Container* _services = nullptr;
+    Service<IContentService> _content{this};
+    Service<IGameState> _state{this};
+    Service<Container> _services{this};
     DeviceKind _lastDevice = DeviceKind::Keyboard;
     Ref<BugReportPresenter> _reports;
 };

@@ -18,23 +18,6 @@ Routine ReturnToTitle(IGameState* state, IDialogService* dialogs) {
 
 }  // namespace
 
-void SceneTransitionController::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
-                                          WorldServices& world, IChartCellTracker& cells,
-                                          IStatusHudPresenter& hud, IAchievementService& achievements,
-                                          IKnownQualities& known, IGameConfiguration& configuration,
-                                          IGameState& state, IDialogService& dialogs) {
-    _characters = &characters;
-    _vessels = &vessels;
-    _world = &world;
-    _cells = &cells;
-    _hud = &hud;
-    _achievements = &achievements;
-    _known = &known;
-    _configuration = &configuration;
-    _state = &state;
-    _dialogs = &dialogs;
-}
-
 void SceneTransitionController::Start() {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character) {

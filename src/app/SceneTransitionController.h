@@ -18,11 +18,6 @@ class SceneTransitionController final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(ICharacterProvider& characters, IVesselProvider& vessels, WorldServices& world,
-                   IChartCellTracker& cells, IStatusHudPresenter& hud, IAchievementService& achievements,
-                   IKnownQualities& known, IGameConfiguration& configuration, IGameState& state,
-                   IDialogService& dialogs);
-
     void Start() override;
 
 private:
@@ -30,16 +25,16 @@ private:
     void RepairStoredPlace(ChartRingData& charts) const;
     void PlaceVessel(CharacterEquipmentModel& character);
 
-    ICharacterProvider* _characters = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    WorldServices* _world = nullptr;
-    IChartCellTracker* _cells = nullptr;
-    IStatusHudPresenter* _hud = nullptr;
-    IAchievementService* _achievements = nullptr;
-    IKnownQualities* _known = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
-    IDialogService* _dialogs = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<WorldServices> _world{this};
+    Service<IChartCellTracker> _cells{this};
+    Service<IStatusHudPresenter> _hud{this};
+    Service<IAchievementService> _achievements{this};
+    Service<IKnownQualities> _known{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
+    Service<IDialogService> _dialogs{this};
 };
 
 }  // namespace vaylorn

@@ -14,13 +14,12 @@ public:
     /// After all others have said what they want in this frame.
     static constexpr int UpdateOrder = 1000;
 
-    void Construct(IGameState& state) { _state = &state; }
     void LateUpdate() override;
 
 private:
     bool IsHeld() const;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -12,8 +12,6 @@ class AnimatedBannerView : public UiViewBase {
 public:
     FIELDS(UiViewBase, _motion)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     /// `shown` runs when it covers everything.
     void Show(std::function<void()> shown);
     /// `hidden` runs when nothing of it is seen any more; the game is still held back.
@@ -31,7 +29,7 @@ private:
     /// May be missing: then everything happens in the next frame.
     Ref<Animator> _motion;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     RoutineHandle _run;
     bool _isShown = false;
 };

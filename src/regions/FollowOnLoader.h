@@ -12,14 +12,13 @@ class FollowOnLoader final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IRegionContentLoader& content, IGameState& state);
     void Start() override { StartRoutine(EnterAnew(*this)); }
 
 private:
     static Routine EnterAnew(Ref<FollowOnLoader> loader);
 
-    IRegionContentLoader* _content = nullptr;
-    IGameState* _state = nullptr;
+    Service<IRegionContentLoader> _content{this};
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -16,8 +16,6 @@ class VideoPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _picture, _caption, _pictures, _scene, _sound, _soundDelay)
 
-    void Construct(IRandomSource& random) { _random = &random; }
-
     /// Chooses the picture and the word.
     void Setup();
     /// The longer scene; `finished` runs at its end.
@@ -36,7 +34,7 @@ private:
     Ref<AudioSource> _sound;
     float _soundDelay = 30;
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
 };
 
 }  // namespace vaylorn

@@ -4,16 +4,6 @@
 
 namespace vaylorn {
 
-void PresenterBase::Construct(IMainUiView& mainView, IDialogService& dialogs,
-                              IGameConfiguration& configuration, IGameState& gameState,
-                              IInputDeviceService& input) {
-    _mainView = &mainView;
-    _dialogs = &dialogs;
-    _configuration = &configuration;
-    _gameState = &gameState;
-    _input = &input;
-}
-
 bool PresenterBase::IsInputUnblocked() const { return Gate::OfPanels().IsOpen(*_gameState); }
 
 bool PresenterBase::CanNavigate() const { return !_gameState->IsUsingGamepad || IsInputUnblocked(); }

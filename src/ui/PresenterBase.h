@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
+#include "engine/wiring/Service.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "world/above/IDialogService.h"
@@ -9,14 +10,10 @@
 namespace vaylorn {
 
 /// Base of the classes that run a screen or panel: they decide, their views show. A presenter takes its own
-/// services in its constructor; one that needs services in a circle takes those in a `Construct` of its own
-/// and then has `FIELDS(its base)`.
-class PresenterBase : public Tracked, public Described {
+/// services in its constructor; those that it needs in a circle are `Service` members.
+class PresenterBase : public Tracked, public Described, public Wired {
 public:
     FIELDS(Described)
-
-    void Construct(IMainUiView& mainView, IDialogService& dialogs, IGameConfiguration& configuration,
-                   IGameState& gameState, IInputDeviceService& input);
 
     /// Whether the player may do something here now.
     virtual bool IsInputUnblocked() const;
@@ -42,11 +39,11 @@ protected:
 private:
     void OnNavigationAxis();
 
-    IMainUiView* _mainView = nullptr;
-    IDialogService* _dialogs = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _gameState = nullptr;
-    IInputDeviceService* _input = nullptr;
+    Service<IMainUiView> _mainView{this};
+    Service<IDialogService> _dialogs{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _gameState{this};
+    Service<IInputDeviceService> _input{this};
     Subscription _stick;
     bool _isAutoSelectReady = false;
 };

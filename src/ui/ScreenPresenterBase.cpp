@@ -6,11 +6,6 @@
 
 namespace vaylorn {
 
-void ScreenPresenterBase::Construct(IScreenStack& screens, IInputDeviceManager& devices) {
-    _screens = &screens;
-    _devices = &devices;
-}
-
 int32_t ScreenPresenterBase::Id() const {
     const bool isTab = IsSideScreen(_screen) && _screen != ScreenId::GroupedList;
     return isTab ? static_cast<int32_t>(_screen) - static_cast<int32_t>(ScreenId::Outfitting) : -1;

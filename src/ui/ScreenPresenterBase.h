@@ -22,8 +22,6 @@ class ScreenPresenterBase : public PresenterBase, public IScreenPresenter {
 public:
     FIELDS(PresenterBase)
 
-    void Construct(IScreenStack& screens, IInputDeviceManager& devices);
-
     bool IsOpen() const override { return _isOpen; }
     int32_t Id() const override;
     const std::string& Label() const override { return _label; }
@@ -87,8 +85,8 @@ private:
 
     const ScreenId _screen;
     const std::string _label;
-    IScreenStack* _screens = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IScreenStack> _screens{this};
+    Service<IInputDeviceManager> _devices{this};
     PanelModeSwitcher* _switcher = nullptr;
     Parts _parts;
     bool _isOpen = false;

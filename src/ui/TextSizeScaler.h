@@ -14,13 +14,12 @@ public:
     /// For the usual size too.
     float ExtraFactor = 1;
 
-    void Construct(IGameState& gameState) { _gameState = &gameState; }
     void Awake() override;
 
 private:
     void Apply(bool isLarge) const;
 
-    IGameState* _gameState = nullptr;
+    Service<IGameState> _gameState{this};
     Ref<Label> _text;
     float _size = 0;
     bool _hasAutoSize = false;

@@ -6,12 +6,6 @@
 
 namespace vaylorn {
 
-void UiViewBase::Construct(ITooltipBinder& tooltips, IEntryTextProvider& texts, ISoundCueService& sounds) {
-    _tooltips = &tooltips;
-    _texts = &texts;
-    _sounds = &sounds;
-}
-
 void UiViewBase::SoundClicks(const Ref<Button>& button) {
     if (button) Listen(button->Clicked(), [this] { Sounds().PlayCue(Sounds().CueTable().UI.Click); });
 }

@@ -17,8 +17,6 @@ public:
     FIELDS(Component)
     using NeededTransform = RectTransform;
 
-    void Construct(ITooltipBinder& tooltips, IEntryTextProvider& texts, ISoundCueService& sounds);
-
     RectTransform& GetRectTransform() const { return static_cast<RectTransform&>(GetTransform()); }
     /// Of the class; also the name of its prefab.
     std::string_view Identifier() const { return ClassName(); }
@@ -47,9 +45,9 @@ protected:
     ISoundCueService& Sounds() const { return *_sounds; }
 
 private:
-    ITooltipBinder* _tooltips = nullptr;
-    IEntryTextProvider* _texts = nullptr;
-    ISoundCueService* _sounds = nullptr;
+    Service<ITooltipBinder> _tooltips{this};
+    Service<IEntryTextProvider> _texts{this};
+    Service<ISoundCueService> _sounds{this};
     Subscriptions _subscriptions;
     bool _hasEnded = false;
 };

@@ -14,7 +14,6 @@ public:
 
     float LargeTextFactor = 1.5f;
 
-    void Construct(IGameState& state) { _state = &state; }
     void Awake() override { _size = Get<WorldText>()->Format.FontSize; }
     void OnEnable() override;
     void OnDisable() override { _changes.Dispose(); }
@@ -22,7 +21,7 @@ public:
 private:
     void Apply(bool isLarge) const;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     float _size = 0;
     Subscription _changes;
 };

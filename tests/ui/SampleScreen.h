@@ -86,7 +86,7 @@ protected:
 
     NotesPresenter& AddScreen(ScreenId screen = ScreenId::Journal) {
         Screens.push_back(std::make_unique<NotesPresenter>(screen));
-        Services.Inject(*Screens.back());
+        Screens.back()->TakeServices(Services);
         return *Screens.back();
     }
     size_t ViewsIn(const Transform& panel) const { return panel.ChildCount(); }

@@ -36,20 +36,6 @@ DEFINE_FIELDS(AgentController, AgentMovementBase, MaxHealth, HealthRegenPerMinut
               Passions, Provocations, Tactics, AnimatorDriver, SoundEvents, DockingDriver, LabelKey,
               DormantPartBehaviour, DormantChild, DormancyBehaviour)
 
-void AgentController::Construct(AiLocationRegistry& locations, TacticSelector& tactics,
-                                PassionSelector& passions, IVesselProvider& vessels,
-                                ICharacterProvider& characters, IQualityRepository& qualities,
-                                IAgentSpawner& spawner, IRandomNamePicker& names) {
-    _locations = &locations;
-    _tacticSelector = &tactics;
-    _passionSelector = &passions;
-    _vessels = &vessels;
-    _characters = &characters;
-    _qualities = &qualities;
-    _spawner = &spawner;
-    _names = &names;
-}
-
 void AgentController::Awake() {
     AgentMovementBase::Awake();
     ClampSpeedWhileStrafing = true;

@@ -92,9 +92,6 @@ public:
     /// The chain of tactics has come to one that rams.
     bool InRamTactic = false;
 
-    void Construct(AiLocationRegistry& locations, TacticSelector& tactics, PassionSelector& passions,
-                   IVesselProvider& vessels, ICharacterProvider& characters, IQualityRepository& qualities,
-                   IAgentSpawner& spawner, IRandomNamePicker& names);
     void Awake() override;
     void Start() override;
     void Update() override;
@@ -196,14 +193,14 @@ private:
     void Die();
     void DropReward();
 
-    AiLocationRegistry* _locations = nullptr;
-    TacticSelector* _tacticSelector = nullptr;
-    PassionSelector* _passionSelector = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IQualityRepository* _qualities = nullptr;
-    IAgentSpawner* _spawner = nullptr;
-    IRandomNamePicker* _names = nullptr;
+    Service<AiLocationRegistry> _locations{this};
+    Service<TacticSelector> _tacticSelector{this};
+    Service<PassionSelector> _passionSelector{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IQualityRepository> _qualities{this};
+    Service<IAgentSpawner> _spawner{this};
+    Service<IRandomNamePicker> _names{this};
 
     Ref<AgentDistanceCuller> _owner;
     Ref<WrathProvocationManager> _wrath;

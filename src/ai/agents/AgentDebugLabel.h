@@ -18,10 +18,6 @@ public:
     /// The label stands beside the middle of the last one; without any it stays where it is.
     std::vector<Ref<Collider>> Shapes;
 
-    void Construct(IGameState& state, IGameConfiguration& configuration) {
-        _state = &state;
-        _configuration = &configuration;
-    }
     /// Gives the agent a label beside its own shapes.
     static void AddTo(AgentController& agent);
 
@@ -33,8 +29,8 @@ private:
 
     Ref<WorldText> _text;
 
-    IGameState* _state = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameState> _state{this};
+    Service<IGameConfiguration> _configuration{this};
     Ref<AgentController> _agent;
     Vec3F _position;
 };

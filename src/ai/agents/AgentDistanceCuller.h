@@ -16,7 +16,6 @@ public:
 
     std::vector<Ref<GameObject>> Visuals;
 
-    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
     void Awake() override;
     void Start() override;
 
@@ -31,7 +30,7 @@ private:
     void Cull();
     float DistanceToReference() const;
 
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameConfiguration> _configuration{this};
     Ref<AgentController> _agent;
     Subscription _checks;
 };

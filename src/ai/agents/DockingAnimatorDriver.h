@@ -18,8 +18,6 @@ public:
     static constexpr const char* TwoLinesState = "TwoLines";
     static constexpr const char* UnavailableState = "Unavailable";
 
-    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
-
     Ref<vaylorn::Animator> Animator;
     Ref<WorldText> TitleLabel;
     Ref<WorldText> SubtitleLabel;
@@ -49,7 +47,7 @@ private:
     Routine Display();
     void ApplyPosition();
 
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameConfiguration> _configuration{this};
     Vec3F _position;
     RoutineHandle _display;
 };

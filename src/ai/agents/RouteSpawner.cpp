@@ -27,15 +27,6 @@ struct Turn {
 
 }  // namespace
 
-void RouteSpawnerBase::Construct(IRandomSource& random, ITickSource& ticks, ICharacterProvider& characters,
-                                 IGameConfiguration& configuration, IVesselProvider& vessels) {
-    _random = &random;
-    _ticks = &ticks;
-    _characters = &characters;
-    _configuration = &configuration;
-    _vessels = &vessels;
-}
-
 void RouteSpawnerBase::OnEnable() {
     const int32_t interval = TickInterval == -1 ? _configuration->SpawnAttemptTicks : TickInterval;
     _tickSubscription = _ticks->EveryNthTick(static_cast<size_t>(std::max(interval, 0))).Subscribe([this] {

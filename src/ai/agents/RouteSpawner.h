@@ -41,8 +41,6 @@ public:
     /// One is at work.
     static inline bool SpawnInProgress = false;
 
-    void Construct(IRandomSource& random, ITickSource& ticks, ICharacterProvider& characters,
-                   IGameConfiguration& configuration, IVesselProvider& vessels);
     void Initialize() override { TrySpawn(false); }
     void TrySpawn(bool force) override;
     /// Takes away all that it has brought, near or far, and begins anew.
@@ -65,11 +63,11 @@ private:
     void CheckDespawn(const AgentGroup& group);
     void RemoveDestroyed();
 
-    IRandomSource* _random = nullptr;
-    ITickSource* _ticks = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IVesselProvider* _vessels = nullptr;
+    Service<IRandomSource> _random{this};
+    Service<ITickSource> _ticks{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IVesselProvider> _vessels{this};
 
     std::vector<Ref<GameObject>> _spawned;
     /// Has tried since the last tick.
@@ -84,15 +82,13 @@ class RouteSpawner final : public RouteSpawnerBase {
 public:
     FIELDS(RouteSpawnerBase)
 
-    void Construct(IAgentSpawner& agents) { _agents = &agents; }
-
 protected:
     bool CanSpawnAt(Vec3F position, const GameObject& entry) const override;
     Ref<GameObject> CreateAgent(const Ref<GameObject>& entry, Vec3F position) override;
     void Remove(GameObject& agent) override;
 
 private:
-    IAgentSpawner* _agents = nullptr;
+    Service<IAgentSpawner> _agents{this};
 };
 
 }  // namespace vaylorn

@@ -19,14 +19,6 @@ const std::string terrorCue = "TerrorHit";
 
 }  // namespace
 
-void TimedVesselCharge::Construct(ICharacterProvider& characters, VesselHeatSupplyTicker& vesselState,
-                                  IVesselCueSink& cues, IKnownQualities& known) {
-    _characters = &characters;
-    _vesselState = &vesselState;
-    _cues = &cues;
-    _known = &known;
-}
-
 void TimedVesselCharge::Init(const Ref<Component>& owner, std::vector<ChanceEffects> effects) {
     _owner = owner;
     _effects = std::move(effects);

@@ -29,8 +29,6 @@ public:
     Ref<SoundPlayer> DeployCue;
     Ref<SoundPlayer> BlastCue;
 
-    void Construct(ICharacterProvider& characters, VesselHeatSupplyTicker& vesselState, IVesselCueSink& cues,
-                   IKnownQualities& known);
     /// Lights the fuse.
     void Init(const Ref<Component>& owner, std::vector<ChanceEffects> effects);
     void Update() override;
@@ -46,10 +44,10 @@ protected:
 private:
     void HurtCharacter() const;
 
-    ICharacterProvider* _characters = nullptr;
-    VesselHeatSupplyTicker* _vesselState = nullptr;
-    IVesselCueSink* _cues = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<VesselHeatSupplyTicker> _vesselState{this};
+    Service<IVesselCueSink> _cues{this};
+    Service<IKnownQualities> _known{this};
     Ref<Component> _owner;
     /// What the first blast does to the character besides.
     std::vector<ChanceEffects> _effects;

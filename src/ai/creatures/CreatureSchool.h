@@ -15,11 +15,6 @@ public:
     FIELDS(Component, Template, ReplacementTemplate, Count, Radius, Centre, PointOfInterest)
     CALLS(Component, ScatterAll, ReplaceAll)
 
-    void Construct(IGameState& state, IVesselProvider& vessels) {
-        _state = &state;
-        _vessels = &vessels;
-    }
-
     /// What each is a copy of. One that stands in the scene is gone once the school is there.
     Ref<GameObject> Template;
     Ref<GameObject> ReplacementTemplate;
@@ -41,8 +36,8 @@ private:
     void FallAsleep();
     Routine Replace();
 
-    IGameState* _state = nullptr;
-    IVesselProvider* _vessels = nullptr;
+    Service<IGameState> _state{this};
+    Service<IVesselProvider> _vessels{this};
     Ref<IAgent> _agent;
     std::vector<Ref<SchoolCreature>> _creatures;
     std::vector<Ref<SpriteFrameAnimation>> _animations;

@@ -14,13 +14,12 @@ public:
     std::vector<std::string> States;
     bool IsPlaying = false;
 
-    void Construct(IRandomSource& random) { _random = &random; }
     void Update() override;
 
 private:
     Routine Play();
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     RoutineHandle _play;
 };
 

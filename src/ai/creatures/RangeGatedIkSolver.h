@@ -17,17 +17,13 @@ public:
     Ref<Transform> Tip;
     Ref<Transform> Target;
 
-    void Construct(IVesselProvider& vessels, IGameConfiguration& configuration) {
-        _vessels = &vessels;
-        _configuration = &configuration;
-    }
     void LateUpdate() override;
 
 private:
     bool IsInRange() const;
 
-    IVesselProvider* _vessels = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IVesselProvider> _vessels{this};
+    Service<IGameConfiguration> _configuration{this};
 };
 
 }  // namespace vaylorn

@@ -55,7 +55,6 @@ public:
     Ref<SoundPlayer> CueA, CueB, CueC, CueD, CueE;
     Ref<SoundPlayer> AmbientCue;
 
-    void Construct(IRandomSource& random) { _random = &random; }
     void Update() override;
 
     void PlayCueA();
@@ -65,7 +64,7 @@ public:
     void PlayCueE();
 
 private:
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     float _ambientTimer = 0;
     float _nextAmbientDelay = 4;
 };
@@ -78,14 +77,13 @@ public:
     /// A lying one that doesn't move; by default the nearest one above.
     Ref<CapsuleCollider> Capsule;
 
-    void Construct(IVesselProvider& vessels) { _vessels = &vessels; }
     void Start() override;
     void Update() override;
 
     static Vec3F ClosestPointOnSegment(Vec3F a, Vec3F b, Vec3F point);
 
 private:
-    IVesselProvider* _vessels = nullptr;
+    Service<IVesselProvider> _vessels{this};
     // The ends of the capsule's core.
     Vec3F _start;
     Vec3F _end;

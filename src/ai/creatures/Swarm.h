@@ -23,13 +23,12 @@ public:
     Vec2F Centre;
     Vec2F AverageVelocity;
 
-    void Construct(IRandomSource& random) { _random = &random; }
     /// They begin in the box around the collider of the same object.
     void Start() override;
     void Update() override;
 
 private:
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     std::vector<Ref<SwarmMember>> _members;
 };
 
@@ -40,7 +39,6 @@ public:
     float MinSpeed = 10;
     float MaxSpeed = 200;
 
-    void Construct(IRandomSource& random) { _random = &random; }
     void Init(SwarmSpawner& swarm) { _swarm = swarm; }
     void Awake() override;
     void Start() override;
@@ -52,7 +50,7 @@ public:
 private:
     Routine Steer();
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     Ref<RigidBody> _body;
     Ref<SwarmSpawner> _swarm;
 };

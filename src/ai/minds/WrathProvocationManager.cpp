@@ -28,17 +28,6 @@ bool HasTag(const AgentMovementBase& actor, const Ref<ActorTag>& tag) {
 
 }  // namespace
 
-void WrathProvocationManager::Construct(ITickSource& ticks, IVesselProvider& vessels,
-                                        IQualityRepository& qualities, ICharacterProvider& characters,
-                                        IGameConfiguration& configuration, IGameState& state) {
-    _ticks = &ticks;
-    _vessels = &vessels;
-    _qualities = &qualities;
-    _characters = &characters;
-    _configuration = &configuration;
-    _state = &state;
-}
-
 void WrathProvocationManager::Awake() {
     _agent = Get<AgentController>();
     const auto count = static_cast<size_t>(std::max(0, _configuration->WrathEvaluationInterval));

@@ -24,9 +24,6 @@ public:
     /// By actor, in the order in which they first provoked the agent.
     using Counts = Dictionary<Ref<GameObject>, int32_t>;
 
-    void Construct(ITickSource& ticks, IVesselProvider& vessels, IQualityRepository& qualities,
-                   ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state);
-
     void Provoke(const Ref<AgentMovementBase>& provoker, ProvocationKind kind, int32_t multiplier = 1);
     void ProvokeByDamage(float amount, const Ref<AgentMovementBase>& provoker);
     /// The other one met the agent.
@@ -74,12 +71,12 @@ private:
     float DistanceTo(const Component& other) const;
     AiMeasureContext ContextFor(const AgentMovementBase& provoker) const;
 
-    ITickSource* _ticks = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    IQualityRepository* _qualities = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<ITickSource> _ticks{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<IQualityRepository> _qualities{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
 
     Ref<AgentController> _agent;
     Counts _provocations;

@@ -44,11 +44,6 @@ DEFINE_FIELDS(AgentMovementBase, Component, Body, MaxForwardInput, MaxReverseInp
               SpeedClampBlend, UseLateralImpulse, ClampSpeedWhileStrafing, AiSteered, LateralHeatRate,
               LateralCoolRate, Tags, PrimaryWeapon, SecondaryWeapon, Abilities, DeathAttachment)
 
-void AgentMovementBase::Construct(IGameState& gameState, IGameConfiguration& configuration) {
-    _gameState = &gameState;
-    _configuration = &configuration;
-}
-
 void AgentMovementBase::Awake() {
     IsInitialised = true;
     if (!Body) Body = Get<RigidBody>();

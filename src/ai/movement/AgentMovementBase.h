@@ -110,7 +110,6 @@ public:
     /// Where it was spawned.
     Vec3F HomePosition;
 
-    void Construct(IGameState& gameState, IGameConfiguration& configuration);
     void Awake() override;
     void Start() override;
     void OnTriggerEnter(Collider& other) override;
@@ -169,8 +168,8 @@ private:
     void ClampSpeed(bool isAgent, float limit);
     void EnterProvokingZone(const Collider& zone);
 
-    IGameState* _gameState = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameState> _gameState{this};
+    Service<IGameConfiguration> _configuration{this};
 };
 
 }  // namespace vaylorn

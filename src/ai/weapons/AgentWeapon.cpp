@@ -27,14 +27,6 @@ DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter
               WindUpMarker, HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput,
               ChargeAngularThrust, ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
 
-void AgentWeapon::Construct(IGameState& gameState, IRandomSource& random, ICharacterProvider& characters,
-                            IGameConfiguration& configuration) {
-    _gameState = &gameState;
-    _random = &random;
-    _characters = &characters;
-    _configuration = &configuration;
-}
-
 void AgentWeapon::Awake() { _animator = Get<Animator>(); }
 
 void AgentWeapon::OnEnable() {

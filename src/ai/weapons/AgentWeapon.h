@@ -103,8 +103,6 @@ public:
     /// The shot that can still be let go off.
     Ref<ProjectileMotion> TetheredProjectile;
 
-    void Construct(IGameState& gameState, IRandomSource& random, ICharacterProvider& characters,
-                   IGameConfiguration& configuration);
     void Awake() override;
     void OnEnable() override;
     void LateUpdate() override;
@@ -145,10 +143,10 @@ private:
     Routine FireBurst();
     Routine CoolDown();
 
-    IGameState* _gameState = nullptr;
-    IRandomSource* _random = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameState> _gameState{this};
+    Service<IRandomSource> _random{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
     // Of the last firing.
     std::string _ownerTag;
     std::string _label;

@@ -25,7 +25,6 @@ public:
     /// The greater, the slower it turns: in a second, by 360 / `TurnTime` times what it is off.
     float TurnTime = 1;
 
-    void Construct(IGameConfiguration& configuration) { _configuration = &configuration; }
     void Start() override;
     void Update() override;
 
@@ -43,7 +42,7 @@ private:
     void TurnTowards(Vec3F point);
     void TryFire(AiMeasureContext context);
 
-    IGameConfiguration* _configuration = nullptr;
+    Service<IGameConfiguration> _configuration{this};
 };
 
 }  // namespace vaylorn

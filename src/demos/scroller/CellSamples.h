@@ -180,7 +180,6 @@ class RemoteImageCellView final : public PictureCellView {
 public:
     FIELDS(PictureCellView, _defaultPicture)
 
-    void Construct(IWebClient& web) { _web = &web; }
     /// An empty address asks nobody.
     void Load(std::string address);
     void StopLoading() { _download.Stop(); }
@@ -190,7 +189,7 @@ private:
     Routine Download(std::string address);
 
     Ref<Sprite> _defaultPicture;
-    IWebClient* _web = nullptr;
+    Service<IWebClient> _web{this};
     RoutineHandle _download;
     Texture _texture;
     Sprite _sprite{_texture};

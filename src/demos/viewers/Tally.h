@@ -36,14 +36,13 @@ public:
     std::string StrideName;
     std::vector<std::string> Strides;
 
-    void Construct(IInputDeviceService& input) { _input = &input; }
     void Start() override;
     void Update() override;
 
 private:
     void Step(int32_t step) const;
 
-    IInputDeviceService* _input = nullptr;
+    Service<IInputDeviceService> _input{this};
     std::optional<int32_t> _shown;
     int32_t _stride = 1;
 };

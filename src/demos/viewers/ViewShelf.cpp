@@ -15,14 +15,6 @@ Ref<Sprite> IconOf(const HeldQualityViewModel& good) {
 
 }  // namespace
 
-void ViewShelf::Construct(IQualityRepository& qualities, QualityChangeText& texts, IMainUiView& mainView,
-                          QualityListPopupPresenter& list) {
-    _qualities = &qualities;
-    _texts = &texts;
-    _mainView = &mainView;
-    _list = &list;
-}
-
 void ViewShelf::Start() {
     for (size_t i = 0; i < Goods.size(); ++i) {
         ColoredLabelView& cell = CreateView<ColoredLabelView>(Section->EntryParent());

@@ -39,8 +39,6 @@ public:
     Ref<ToggleRowView> Section;
     Ref<TextEntryView> Name;
 
-    void Construct(IQualityRepository& qualities, QualityChangeText& texts, IMainUiView& mainView,
-                   QualityListPopupPresenter& list);
     void Start() override;
 
     void ListGoods();
@@ -52,10 +50,10 @@ private:
     HeldQualityViewModel Held(size_t index) const;
     void Show(size_t index);
 
-    IQualityRepository* _qualities = nullptr;
-    QualityChangeText* _texts = nullptr;
-    IMainUiView* _mainView = nullptr;
-    QualityListPopupPresenter* _list = nullptr;
+    Service<IQualityRepository> _qualities{this};
+    Service<QualityChangeText> _texts{this};
+    Service<IMainUiView> _mainView{this};
+    Service<QualityListPopupPresenter> _list{this};
     std::vector<Ref<ColoredLabelView>> _cells;
     size_t _shown = 0;
 };

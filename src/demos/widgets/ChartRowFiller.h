@@ -28,7 +28,6 @@ public:
     FIELDS(Component, _container, _rowIcon, _rowCount, _rowLabel, _row)
     CALLS(Component, Fill, Clear)
 
-    void Construct(IRandomSource& random) { _random = &random; }
     void Fill();
     void Clear();
 
@@ -39,7 +38,7 @@ private:
     std::string _rowLabel;
     Ref<ChartRow> _row;
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
 };
 
 }  // namespace vaylorn

@@ -10,7 +10,6 @@ class SettingVariantSwitch final : public Component {
 public:
     FIELDS(Component, _whenOn, _whenOff)
 
-    void Construct(IGameSettings& settings) { _settings = &settings; }
     void Update() override {
         const bool isOn = _settings->DisplayOption() > 0;
         if (_applied == isOn) return;
@@ -22,7 +21,7 @@ private:
     FileCall _whenOn;
     FileCall _whenOff;
 
-    IGameSettings* _settings = nullptr;
+    Service<IGameSettings> _settings{this};
     /// Absent before the first time.
     std::optional<bool> _applied;
 };

@@ -81,7 +81,6 @@ public:
     FIELDS(Component, _clips)
     CALLS(Component, Play)
 
-    void Construct(IRandomSource& random) { _random = &random; }
     void Play() {
         AudioSource& source = *Get<AudioSource>();
         source.Clip = _random->PickOne(_clips);
@@ -91,7 +90,7 @@ public:
 private:
     std::vector<Ref<AudioClip>> _clips;
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
 };
 
 }  // namespace vaylorn

@@ -7,6 +7,7 @@
 #include "engine/base/Fields.h"
 #include "engine/objects/Routine.h"
 #include "engine/reactive/Subscription.h"
+#include "engine/wiring/Service.h"
 
 namespace vaylorn {
 
@@ -19,7 +20,7 @@ struct ComponentType;
 /// One ability of a game object. The engine calls those callbacks that a class overrides: `Awake` and
 /// `OnEnable` inside the call that makes the object, after its services and fields have been set; `Start`
 /// before its first `Update`. An inactive object wakes when it is first activated.
-class Component : public Tracked, public Described {
+class Component : public Tracked, public Described, public Wired {
 public:
     FIELDS(Described)
 
@@ -91,7 +92,6 @@ private:
 struct ComponentType {
     std::string_view Name;
     std::function<std::unique_ptr<Component>()> Make;
-    std::function<void(class Container&, Component&)> Inject;
     /// Lower ones run first; a class sets `static constexpr int UpdateOrder`.
     int Order = 0;
     /// The kind of transform that the component works with, null for any; a class sets `using

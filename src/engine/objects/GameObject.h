@@ -178,9 +178,6 @@ const ComponentType& ComponentType::Of() {
         ComponentType made;
         made.Name = vaylorn::TypeName<T>();
         made.Make = [] { return std::unique_ptr<Component>(std::make_unique<T>()); };
-        made.Inject = [](Container& services, Component& component) {
-            services.Inject(static_cast<T&>(component));
-        };
         if constexpr (requires { T::UpdateOrder; }) made.Order = T::UpdateOrder;
         if constexpr (requires { typename T::NeededTransform; })
             made.Transform = &Of<typename T::NeededTransform>();

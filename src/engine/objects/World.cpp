@@ -145,7 +145,7 @@ GameObject& World::CopyTree(const GameObject& original, std::vector<std::unique_
 
 void World::InjectInto(Component& component) {
     if (!_services) return;
-    const auto inject = [&] { component._type->Inject(*_services, component); };
+    const auto inject = [&] { component.TakeServices(*_services); };
     // Awake without its services, it would call through null pointers.
     if (!Guarded([&] { return component.Describe(); }, inject)) Destroy(component);
 }

@@ -13,14 +13,14 @@ Container::~Container() {
     }
 }
 
-void Container::Add(std::type_index type, std::string_view name, Provider provider) {
+void Container::Add(TypeKey type, std::string_view name, Provider provider) {
     if (!_services.emplace(type, provider).second) {
         throw WiringError(std::string(name) + " is bound twice; the second time to " +
                           std::string(provider.Service->Name));
     }
 }
 
-void* Container::Resolve(std::type_index type, std::string_view name) {
+void* Container::Resolve(TypeKey type, std::string_view name) {
     const auto found = _services.find(type);
     if (found == _services.end()) {
         std::string error = std::string(name) + " is not bound";
@@ -37,7 +37,7 @@ void* Container::InstanceOf(Record& service) {
     if (service.IsBeingMade) {
         const std::vector<std::string> circle(_asking.begin(), _asking.end());
         throw WiringError("services need one another to be made: " + Join(circle, " -> ") + " -> " +
-                          std::string(service.Name) + "; one of them must take its services in Construct");
+                          std::string(service.Name) + "; one of them must have its services as members");
     }
     if (!service.Make) throw WiringError(std::string(service.Name) + " is abstract and bound without From");
     struct Making {
@@ -56,16 +56,6 @@ void* Container::InstanceOf(Record& service) {
     _made.push_back(&service);
     service.Finish(service.Instance);
     return service.Instance;
-}
-
-void Container::MakeEager() {
-    for (size_t i = 0; i < _records.size(); ++i) {
-        if (_records[i]->IsEager) InstanceOf(*_records[i]);
-    }
-}
-
-void Container::MakeAll() {
-    for (size_t i = 0; i < _records.size(); ++i) InstanceOf(*_records[i]);
 }
 
 }  // namespace vaylorn

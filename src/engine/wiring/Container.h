@@ -5,13 +5,13 @@
 #include <string>
 #include <string_view>
 #include <type_traits>
-#include <typeindex>
 #include <unordered_map>
 #include <utility>
 #include <vector>
 
 #include "engine/base/Errors.h"
 #include "engine/base/TypeName.h"
+#include "engine/wiring/Wired.h"
 
 namespace vaylorn {
 
@@ -21,11 +21,14 @@ struct WiringError : GameError {
 };
 
 /// Makes each bound service once, when it is first asked for, and hands the services that it needs to its
-/// constructor by their types. Services in a circle, and scene components, take theirs in a method
-/// `void Construct(IGameState& state, …)`; in a class hierarchy each class can have one, the base's runs
-/// first.
+/// constructor by their types. Services in a circle, and scene components, have theirs as members: see
+/// `Service`.
 class Container {
     struct Record;
+    /// Names a type that need not be complete: whoever asks for a service may know it by name only.
+    using TypeKey = const char*;
+    template <class T>
+    static inline const char typeKey = 0;
 
 public:
     template <class T>
@@ -47,22 +50,15 @@ public:
     /// Throws `WiringError` when nobody provides it.
     template <class T>
     T& Resolve() {
-        return *static_cast<T*>(Resolve(typeid(T), TypeName<T>()));
+        return *static_cast<T*>(Resolve(&typeKey<T>, TypeName<T>()));
     }
     template <class T>
     T* Find() {
-        return _services.contains(typeid(T)) ? &Resolve<T>() : nullptr;
+        return _services.contains(&typeKey<T>) ? &Resolve<T>() : nullptr;
     }
     /// A new object of the caller's, with its services.
     template <class T>
     std::unique_ptr<T> Make();
-    /// Calls the object's `Construct` methods.
-    template <class T>
-    void Inject(T& object);
-    /// Makes the services that were bound with `Eager`, in the order of their binding.
-    void MakeEager();
-    /// Makes every service; a test of the whole wiring.
-    void MakeAll();
 
 private:
     struct Record {
@@ -72,7 +68,6 @@ private:
         void (*Delete)(void*) = nullptr;
         void* Instance = nullptr;
         bool IsBeingMade = false;
-        bool IsEager = false;
     };
     struct Provider {
         Record* Service;
@@ -89,20 +84,20 @@ private:
         }
     };
 
-    void Add(std::type_index type, std::string_view name, Provider provider);
-    void* Resolve(std::type_index type, std::string_view name);
+    void Add(TypeKey type, std::string_view name, Provider provider);
+    void* Resolve(TypeKey type, std::string_view name);
     void* InstanceOf(Record& service);
     template <class T, size_t... Index>
     T* Construct(std::index_sequence<Index...>);
     template <class T, size_t Count = 24>
     T* Construct();
-    template <class Owner, class... Services>
-    void CallConstruct(Owner& object, void (Owner::*construct)(Services&...)) {
-        (object.*construct)(Resolve<std::remove_cv_t<Services>>()...);
+    template <class T>
+    void Wire(T& object) {
+        if constexpr (std::is_base_of_v<Wired, T>) object.TakeServices(*this);
     }
 
     std::vector<std::unique_ptr<Record>> _records;
-    std::unordered_map<std::type_index, Provider> _services;
+    std::unordered_map<TypeKey, Provider> _services;
     std::vector<Record*> _made;
     /// Who is being made for whom, for errors.
     std::vector<std::string_view> _asking;
@@ -116,7 +111,7 @@ public:
     template <class... Interfaces>
     Binding As() {
         (_container.Add(
-             typeid(Interfaces), TypeName<Interfaces>(),
+             &typeKey<Interfaces>, TypeName<Interfaces>(),
              {&_service,
               [](void* object) -> void* { return static_cast<Interfaces*>(static_cast<T*>(object)); }}),
          ...);
@@ -132,13 +127,9 @@ public:
     /// Runs once, after the service has been made and has its own services.
     Binding Then(std::function<void(T&)> finish) {
         _service.Finish = [&container = _container, finish = std::move(finish)](void* object) {
-            container.Inject(*static_cast<T*>(object));
+            container.Wire(*static_cast<T*>(object));
             finish(*static_cast<T*>(object));
         };
-        return *this;
-    }
-    Binding Eager() {
-        _service.IsEager = true;
         return *this;
     }
 
@@ -155,7 +146,7 @@ Container::Binding<T> Container::Bind() {
     if constexpr (!std::is_abstract_v<T>) {
         service.Make = [this] { return Construct<T>(); };
     }
-    service.Finish = [this](void* object) { Inject(*static_cast<T*>(object)); };
+    service.Finish = [this](void* object) { Wire(*static_cast<T*>(object)); };
     return Binding<T>(*this, service).template As<T>();
 }
 
@@ -171,7 +162,7 @@ template <class T>
 std::unique_ptr<T> Container::Make() {
     _asking.push_back(TypeName<T>());
     std::unique_ptr<T> object(Construct<T>());
-    Inject(*object);
+    Wire(*object);
     _asking.pop_back();
     return object;
 }
@@ -193,32 +184,6 @@ T* Container::Construct() {
     } else {
         static_assert(Count > 0, "no constructor takes services only; bind the class with From");
         return Construct<T, Count - 1>();
-    }
-}
-
-namespace wiring {
-
-template <class Method>
-struct OwnerOf;
-template <class C, class Result, class... Parameters>
-struct OwnerOf<Result (C::*)(Parameters...)> {
-    using Type = C;
-};
-
-}  // namespace wiring
-
-template <class T>
-void Container::Inject(T& object) {
-    if constexpr (requires { &T::Construct; }) {
-        // The method may be inherited: its own class tells which.
-        using Owner = typename wiring::OwnerOf<decltype(&T::Construct)>::Type;
-        if constexpr (requires { typename Owner::DescribedBase; }) {
-            static_assert(
-                std::is_same_v<typename wiring::OwnerOf<decltype(&Owner::VisitFields)>::Type, Owner>,
-                "a class with Construct lists its FIELDS, which name its base");
-            Inject<typename Owner::DescribedBase>(object);
-        }
-        CallConstruct(static_cast<Owner&>(object), &Owner::Construct);
     }
 }
 

@@ -21,7 +21,6 @@ public:
     static inline Ref<PersistentDataManager> Instance;
     static DataFileStore& Store();
 
-    void Construct(ISettingsStore& settings) { _settings = &settings; }
     void Awake() override;
     /// Reads the file again, if there is one. A damaged one is set aside, and what it still holds is kept.
     void Init();
@@ -60,7 +59,7 @@ public:
     void ClearControllerId(const Controller& unplugged);
 
 private:
-    ISettingsStore* _settings = nullptr;
+    Service<ISettingsStore> _settings{this};
     int32_t _activeControllerId = -1;
 };
 

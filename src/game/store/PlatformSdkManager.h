@@ -17,7 +17,6 @@ public:
     /// As if no client had ever been started; for tests.
     static void Reset();
 
-    void Construct(IStoreClient& client) { _client = &client; }
     void Awake() override;
     void Update() override;
     void OnDestroy() override;
@@ -26,7 +25,7 @@ private:
     static void OnStoreWarning(int32_t severity, const std::string& text);
     void StartClient();
 
-    IStoreClient* _client = nullptr;
+    Service<IStoreClient> _client{this};
     bool _isInitialized = false;
 };
 

@@ -12,8 +12,6 @@ class AudioEnableToggle final : public Component {
 public:
     FIELDS(Component, Target)
 
-    void Construct(IMusicDirector& music) { _music = &music; }
-
     Ref<AudioClip> Target;
 
     void OnTriggerEnter(Collider& other) override {
@@ -22,7 +20,7 @@ public:
     }
 
 private:
-    IMusicDirector* _music = nullptr;
+    Service<IMusicDirector> _music{this};
 };
 
 }  // namespace vaylorn

@@ -23,8 +23,6 @@ public:
     FIELDS(Component, SourceA, SourceB, StartClips, EndClips, FadeTime, PitchRange)
     CALLS(Component, PlayLoop, StopLoop, StopImmediately)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     Ref<AudioSource> SourceA;
     Ref<AudioSource> SourceB;
     std::vector<StartClipEntry> StartClips;
@@ -66,7 +64,7 @@ private:
     void UpdateVoice(Voice& voice);
     void ResumeVoices();
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::array<Voice, 2> _voices;
     Subscription _screens;
 };

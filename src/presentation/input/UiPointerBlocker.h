@@ -10,8 +10,6 @@ class UiPointerBlocker final : public HoverTracker {
 public:
     FIELDS(HoverTracker)
 
-    void Construct(IGameState& gameState) { _gameState = &gameState; }
-
 protected:
     void OnChanged() override {
         // They can lie in one another.
@@ -21,7 +19,7 @@ protected:
 
 private:
     inline static int _hoveredCount = 0;
-    IGameState* _gameState = nullptr;
+    Service<IGameState> _gameState{this};
 };
 
 }  // namespace vaylorn

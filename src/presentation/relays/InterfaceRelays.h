@@ -79,7 +79,6 @@ public:
     Ref<GameObject> FirstHidden;
     Ref<GameObject> SecondHidden;
 
-    void Construct(IGameState& state) { _state = &state; }
     void Subscribe();
     void Unsubscribe() { _mode.Dispose(); }
     void Apply(bool hasGamepad) const;
@@ -88,7 +87,7 @@ public:
     void OnDisable() override { Unsubscribe(); }
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     Subscription _mode;
 };
 

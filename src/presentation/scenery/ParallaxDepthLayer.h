@@ -18,11 +18,6 @@ public:
     /// For all that is seen of the layer; when it is empty, each keeps its own.
     std::string SortingLayerName;
 
-    void Construct(IGameSettings& settings, IGameState& state) {
-        _settings = &settings;
-        _state = &state;
-    }
-
     void Refresh() override;
     void SetOrigin(float x, float y);
     /// Off, the layer lies flat at its origin.
@@ -33,8 +28,8 @@ public:
     void Update() override;
 
 private:
-    IGameSettings* _settings = nullptr;
-    IGameState* _state = nullptr;
+    Service<IGameSettings> _settings{this};
+    Service<IGameState> _state{this};
     Vec3F _origin;
     /// How much the layer has shrunk, and its children have grown.
     float _shrinking = 1;

@@ -11,19 +11,14 @@ class ChartMarkerCollider final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IChartPresenter& chart, IGameConfiguration& configuration) {
-        _chart = &chart;
-        _configuration = &configuration;
-    }
-
     void Start() override;
 
 private:
     void LookAround() const;
     void Discover(const Ref<InteractableBase>& thing) const;
 
-    IChartPresenter* _chart = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IChartPresenter> _chart{this};
+    Service<IGameConfiguration> _configuration{this};
     Subscription _looks;
 };
 

@@ -22,17 +22,6 @@ std::string InForm(const std::string& form, const std::string& text) { return Re
 
 }  // namespace
 
-void ChartMarkerView::Construct(ICharacterProvider& characters, IGameConfiguration& configuration,
-                                IGameState& state, IStoryContextRepository& contexts, ITradeRules& trade,
-                                IKnownQualities& known) {
-    _characters = &characters;
-    _configuration = &configuration;
-    _state = &state;
-    _contexts = &contexts;
-    _trade = &trade;
-    _known = &known;
-}
-
 void ChartMarkerView::Setup(Shared<ChartCellRef> discovery, const ChartMarker& entry, ChartView& view,
                             ChartPresenter& presenter, bool isRevealed, bool usesDiscoveryIcon) {
     _discovery = std::move(discovery);

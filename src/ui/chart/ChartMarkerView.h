@@ -26,9 +26,6 @@ public:
     FIELDS(Component, _hitBox, _labelText, _zoomLabelText, _labelObject, _iconObject, _iconRenderer,
            _nameText, _hintObject, _nameForm, _descriptionForm, _sectionForm, _itemForm, _stateSprites)
 
-    void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state,
-                   IStoryContextRepository& contexts, ITradeRules& trade, IKnownQualities& known);
-
     /// `isRevealed`: it shows what it is before the place was found, unless `usesDiscoveryIcon`.
     void Setup(Shared<ChartCellRef> discovery, const ChartMarker& entry, ChartView& view,
                ChartPresenter& presenter, bool isRevealed, bool usesDiscoveryIcon);
@@ -75,12 +72,12 @@ private:
     std::string _itemForm = "{}";
     std::map<int32_t, Ref<Sprite>> _stateSprites;
 
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
-    IStoryContextRepository* _contexts = nullptr;
-    ITradeRules* _trade = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
+    Service<IStoryContextRepository> _contexts{this};
+    Service<ITradeRules> _trade{this};
+    Service<IKnownQualities> _known{this};
     Ref<ChartView> _view;
     Ref<ChartPresenter> _presenter;
     Ref<ChartOverlayView> _tooltip;

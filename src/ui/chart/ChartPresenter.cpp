@@ -21,19 +21,6 @@ const Gate& ChartGate() {
 
 }  // namespace
 
-void ChartPresenter::Construct(ICharacterProvider& characters, IScreenStack& screens,
-                               IVesselProvider& vessels, IInputDeviceManager& devices,
-                               ITooltipBinder& tooltips, IRegionDataLookup& regions,
-                               IHudButtonBarPresenter& buttons) {
-    _characters = &characters;
-    _screens = &screens;
-    _vessels = &vessels;
-    _devices = &devices;
-    _tooltips = &tooltips;
-    _regions = &regions;
-    _buttons = &buttons;
-}
-
 void ChartPresenter::Initialize() {
     Dispose();
     _screen = CreateView<PopupWithPreviewView>(MainView().ChartRoot());

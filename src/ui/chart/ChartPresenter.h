@@ -22,10 +22,6 @@ public:
     /// From the world to the chart.
     static constexpr float Scale = 0.1f;
 
-    void Construct(ICharacterProvider& characters, IScreenStack& screens, IVesselProvider& vessels,
-                   IInputDeviceManager& devices, ITooltipBinder& tooltips, IRegionDataLookup& regions,
-                   IHudButtonBarPresenter& buttons);
-
     void Initialize() override;
     void Dispose() override;
     void Toggle() override;
@@ -110,13 +106,13 @@ private:
     void ForEachRecord(const std::function<void(ChartCell&, SceneData&, size_t index)>& visit) const;
     void RecallReports();
 
-    ICharacterProvider* _characters = nullptr;
-    IScreenStack* _screens = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    ITooltipBinder* _tooltips = nullptr;
-    IRegionDataLookup* _regions = nullptr;
-    IHudButtonBarPresenter* _buttons = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IScreenStack> _screens{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<ITooltipBinder> _tooltips{this};
+    Service<IRegionDataLookup> _regions{this};
+    Service<IHudButtonBarPresenter> _buttons{this};
 
     Ref<PopupWithPreviewView> _screen;
     std::vector<Sheet> _sheets;

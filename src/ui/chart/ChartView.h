@@ -16,11 +16,6 @@ public:
     FIELDS(Component, _chartImage, _crosshair, _zoomLerpSpeed, _zoomStep, _scrollZoomStep, _dragSpeed,
            _padPanSpeed, _dragZoomOffset, _padPanZoomBias, _dragThreshold)
 
-    void Construct(IGameConfiguration& configuration, IGameState& state) {
-        _configuration = &configuration;
-        _state = &state;
-    }
-
     /// From as far away as it can be, over the focus or else the centre.
     void FrameRegion(Vec2F centre, float radius, std::optional<Vec2F> focus,
                      std::vector<Ref<ChartMarkerView>> markers);
@@ -72,8 +67,8 @@ private:
     /// In pixels.
     float _dragThreshold = 5;
 
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
     Ref<Camera> _camera;
     std::unique_ptr<Texture> _picture;
     Vec2F _screenSize;

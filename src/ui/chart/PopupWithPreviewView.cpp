@@ -17,14 +17,6 @@ constexpr int32_t namedActions[] = {ActionId::SecondChoice, ActionId::ThirdChoic
 
 }  // namespace
 
-void PopupWithPreviewView::Construct(IGameState& state, IGameSettings& settings,
-                                     IGameConfiguration& configuration, IInputDeviceService& input) {
-    _state = &state;
-    _settings = &settings;
-    _configuration = &configuration;
-    _input = &input;
-}
-
 void PopupWithPreviewView::Start() {
     const auto onClick = [this](const Ref<Button>& button, std::function<void()> action) {
         SoundClicks(button);

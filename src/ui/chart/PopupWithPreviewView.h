@@ -20,9 +20,6 @@ public:
            _optionName, _optionNote, _fullScreenIndicator, _fullScreenButton, _closeButton, _previousButton,
            _nextButton, _tooltipRoot, _soundEvents)
 
-    void Construct(IGameState& state, IGameSettings& settings, IGameConfiguration& configuration,
-                   IInputDeviceService& input);
-
     /// `optionChanged` gets the index of each region that is chosen.
     void Open(std::function<void(int32_t)> optionChanged);
     /// It stays, for the next time.
@@ -91,10 +88,10 @@ private:
     Ref<Transform> _tooltipRoot;
     Ref<SoundTriggerSmall> _soundEvents;
 
-    IGameState* _state = nullptr;
-    IGameSettings* _settings = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IInputDeviceService* _input = nullptr;
+    Service<IGameState> _state{this};
+    Service<IGameSettings> _settings{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IInputDeviceService> _input{this};
     std::function<void(int32_t)> _optionChanged;
     int32_t _option = 0;
     /// Nobody else held the game when it opened.

@@ -15,8 +15,6 @@ public:
     /// Forms of address, and the level that stands for each.
     using NameParts = std::vector<std::pair<std::string, int32_t>>;
 
-    void Construct(IRandomSource& random) { _random = &random; }
-
     void Setup(const std::vector<AvatarLayer>& layers, const NameParts& table);
     const std::string& GetName() const { return _nameField->Text(); }
     /// Of the form of address; absent when there are none.
@@ -43,7 +41,7 @@ private:
     Ref<Label> _hint;
     Ref<LabelButtonItemView> _nameButton;
 
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     NameParts _table;
     std::vector<AvatarLayer> _layers;
     std::vector<Ref<OptionCyclerView>> _selectors;

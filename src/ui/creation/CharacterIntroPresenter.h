@@ -45,7 +45,6 @@ public:
           _sounds(sounds),
           _ships(ships),
           _devices(devices) {}
-    void Construct(TitleMenuPresenter& title) { _title = &title; }
 
     /// Ends the world first. The variant is for a captain who steps down: nothing is lost.
     void BeginIntro(bool variant);
@@ -75,7 +74,7 @@ private:
     ISoundCueService& _sounds;
     IVesselStatSource& _ships;
     IInputDeviceManager& _devices;
-    TitleMenuPresenter* _title = nullptr;
+    Service<TitleMenuPresenter> _title{this};
 
     Ref<StringIdView> _view;
     Ref<ThreeChoiceDialogView> _editor;

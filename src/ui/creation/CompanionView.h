@@ -13,8 +13,6 @@ public:
 
     using Prompts = std::vector<std::pair<PromptKind, std::string>>;
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const Prompts& prompts) {
         Unbind();
         Listen(_state->IsUsingGamepad, [this, prompts](bool isUsed) {
@@ -27,7 +25,7 @@ public:
 
 private:
     Ref<ButtonPromptBar> _bar;
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -29,8 +29,6 @@ public:
 
     using Previews = std::vector<HeldQualityViewModel>;
 
-    void Construct(IKnownQualities& known) { _known = &known; }
-
     /// `summarize` is asked each time the page is filled.
     void Setup(std::function<CreationSummary()> summarize, StepWizardView& screen);
     void Refresh();
@@ -52,7 +50,7 @@ private:
     std::vector<Ref<QualityRowView>> _rows;
     std::vector<Ref<Label>> _rowNames;
 
-    IKnownQualities* _known = nullptr;
+    Service<IKnownQualities> _known{this};
     Ref<StepWizardView> _screen;
     std::function<CreationSummary()> _summarize;
 };

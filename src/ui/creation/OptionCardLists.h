@@ -15,8 +15,6 @@ public:
     /// Gets the id of the choice.
     using Chosen = std::function<void(int32_t, OptionCardView&)>;
 
-    void Construct(IRandomSource& random) { _random = &random; }
-
     /// Absent until a card is clicked or drawn.
     std::optional<int32_t> ChosenId() const { return _chosenId; }
     Ref<OptionCardView> ChosenCard() const;
@@ -40,7 +38,7 @@ protected:
 
 private:
     Ref<Transform> _cardParent;
-    IRandomSource* _random = nullptr;
+    Service<IRandomSource> _random{this};
     std::optional<int32_t> _chosenId;
 };
 
@@ -92,14 +90,12 @@ class OptionListView final : public OptionCardList {
 public:
     FIELDS(OptionCardList)
 
-    void Construct(IStoryletRepository& storylets) { _storylets = &storylets; }
-
     void Populate(const StoryletViewModel& model, Chosen onChosen, StepWizardView& screen);
 
     void Focus(StepWizardView& screen, const StepButtons& buttons) override;
 
 private:
-    IStoryletRepository* _storylets = nullptr;
+    Service<IStoryletRepository> _storylets{this};
 };
 
 /// The choice of that id, and the one storylet that it leads to. Absent where a link is missing.

@@ -32,7 +32,6 @@ public:
     SceneLoadingController(ICharacterProvider& characters, IMusicDirector& music, ISoundCueService& sounds,
                            IInputDeviceManager& devices, ISessionService& sessions)
         : _characters(characters), _music(music), _sounds(sounds), _devices(devices), _sessions(sessions) {}
-    void Construct(CharacterIntroPresenter& intro) { _intro = &intro; }
 
     void BeginCreationFlow() override;
     void StepDown() override;
@@ -57,7 +56,7 @@ private:
     ISoundCueService& _sounds;
     IInputDeviceManager& _devices;
     ISessionService& _sessions;
-    CharacterIntroPresenter* _intro = nullptr;
+    Service<CharacterIntroPresenter> _intro{this};
 
     Ref<ChoiceDialogView> _dialog;
     Ref<LabelButtonItemView> _first, _second, _leave;

@@ -17,12 +17,6 @@ size_t IndexOf(CreationStep step) { return static_cast<size_t>(step) - 1; }
 
 }  // namespace
 
-void StepWizardView::Construct(IInputDeviceService& input, IInputDeviceManager& devices, IGameState& state) {
-    _input = &input;
-    _devices = &devices;
-    _state = &state;
-}
-
 void StepWizardView::SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third) {
     _previous = previous;
     _next = next;

@@ -76,8 +76,6 @@ public:
     /// They mirror the choices of the first three pages.
     Ref<OptionCardView> DetailCard, SecondDetailCard, ThirdDetailCard;
 
-    void Construct(IInputDeviceService& input, IInputDeviceManager& devices, IGameState& state);
-
     void SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third);
     /// In the order of the steps.
     StepTabView& AddPage(StepPageView& page, CreationStep step);
@@ -112,9 +110,9 @@ private:
     /// The first one that fits counts.
     std::vector<OptionPicture> _pictures;
 
-    IInputDeviceService* _input = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IGameState* _state = nullptr;
+    Service<IInputDeviceService> _input{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IGameState> _state{this};
     std::map<CreationStep, Ref<StepPageView>> _pages;
     std::vector<Ref<StepTabView>> _tabs;
     CreationStep _step = CreationStep::Past;

@@ -32,7 +32,6 @@ public:
           _text(text),
           _known(known),
           _random(random) {}
-    void Construct(ICharacterStatusPresenter& card) { _card = &card; }
 
     void Open(const Shared<CharacterEquipmentModel>& successor, std::function<void()> finished,
               bool withHeirs, const Shared<CharacterEquipmentModel>& character) override;
@@ -72,7 +71,7 @@ private:
     QualityChangeText& _text;
     IKnownQualities& _known;
     IRandomSource& _random;
-    ICharacterStatusPresenter* _card = nullptr;
+    Service<ICharacterStatusPresenter> _card{this};
 
     Ref<StepWizardView> _screen;
     Ref<ScrollingListView> _primaryList;

@@ -17,9 +17,9 @@ void WireSwitch(Toggle& toggle, bool isOn, Changed changed) {
 
 }  // namespace
 
-void DeveloperMenuPresenter::Construct(IInputDeviceService& input) {
-    input.ActionEvents(ActionId::DeveloperMenu).Subscribe(*this, [this] { Toggle(); });
-    input.ActionEvents(ActionId::SwapDevice).Subscribe(*this, [this] { UpdateInputMode(); });
+void DeveloperMenuPresenter::OnWired() {
+    Input().ActionEvents(ActionId::DeveloperMenu).Subscribe(*this, [this] { Toggle(); });
+    Input().ActionEvents(ActionId::SwapDevice).Subscribe(*this, [this] { UpdateInputMode(); });
 }
 
 void DeveloperMenuPresenter::Toggle() {

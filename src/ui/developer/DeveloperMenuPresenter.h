@@ -42,7 +42,6 @@ public:
           _chart(chart),
           _vessels(vessels),
           _devices(devices) {}
-    void Construct(IInputDeviceService& input);
 
     bool IsOpen() const { return static_cast<bool>(_view); }
     void Toggle();
@@ -66,6 +65,7 @@ public:
     Routine VisitChartCells();
 
 private:
+    void OnWired() override;
     void BuildView();
     void WireDisplays();
     /// All that needs a captain.

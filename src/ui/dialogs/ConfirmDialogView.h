@@ -23,8 +23,6 @@ class ConfirmDialogView final : public UiViewBase, public IPopupView {
 public:
     FIELDS(UiViewBase, _title, _text, _buttonContainer)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     Transform& ButtonContainer() const override { return *_buttonContainer; }
     void Show(const std::string& title, const std::string& text,
               const std::vector<Ref<GameObject>>& buttons) override;
@@ -43,7 +41,7 @@ private:
     Ref<Label> _text;
     Ref<Transform> _buttonContainer;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::vector<Ref<GameObject>> _buttons;
     bool _isShown = false;
     // Before it was opened.

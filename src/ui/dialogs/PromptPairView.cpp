@@ -2,11 +2,6 @@
 
 namespace vaylorn {
 
-void PromptItemView::Construct(IGameState& state, IInputDeviceService& input) {
-    _state = &state;
-    _input = &input;
-}
-
 void PromptItemView::Setup(const ActionPrompt& prompt) {
     _prompt = prompt;
     Unbind();

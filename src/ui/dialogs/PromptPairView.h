@@ -16,7 +16,6 @@ class PromptItemView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _glyph, _text, _icons)
 
-    void Construct(IGameState& state, IInputDeviceService& input);
     void Setup(const ActionPrompt& prompt);
 
 private:
@@ -26,8 +25,8 @@ private:
     Ref<Label> _text;
     Ref<GamepadIconLibrary> _icons;
 
-    IGameState* _state = nullptr;
-    IInputDeviceService* _input = nullptr;
+    Service<IGameState> _state{this};
+    Service<IInputDeviceService> _input{this};
     ActionPrompt _prompt;
 };
 

@@ -13,11 +13,6 @@ public:
     FIELDS(Component, _isSide)
     CALLS(Component, ToggleFocus)
 
-    void Construct(IScreenStack& screens, IMainUiView& mainView) {
-        _screens = &screens;
-        _mainView = &mainView;
-    }
-
     /// Only from the group that the switch belongs to, and not before the side panel is there.
     void ToggleFocus() {
         const Ref<CanvasGroup> panel = _mainView->SidePanel();
@@ -37,8 +32,8 @@ private:
     /// It stands on a side screen.
     bool _isSide = false;
 
-    IScreenStack* _screens = nullptr;
-    IMainUiView* _mainView = nullptr;
+    Service<IScreenStack> _screens{this};
+    Service<IMainUiView> _mainView{this};
     Ref<CanvasGroup> _group;
 };
 

@@ -79,11 +79,6 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
                                        [this](const Controller& controller) { OnDisconnected(controller); });
 }
 
-void InputDeviceManager::Construct(IScreenStack& screens, IMainUiView& mainView) {
-    _screens = &screens;
-    _mainView = &mainView;
-}
-
 void InputDeviceManager::ActivateGamepadMode(bool cursorOnly) {
     Mouse::SetCursorVisible(false);
     if (_gameState.IsUsingGamepad || cursorOnly) return;

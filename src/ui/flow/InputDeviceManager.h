@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/Gamepads.h"
+#include "engine/wiring/Service.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameSettings.h"
 #include "state/IGameState.h"
@@ -10,10 +11,9 @@
 
 namespace vaylorn {
 
-class InputDeviceManager final : public Tracked, public IInputDeviceManager {
+class InputDeviceManager final : public Tracked, public IInputDeviceManager, public Wired {
 public:
     InputDeviceManager(IGameState& gameState, IGameSettings& settings, IInputDeviceService& input);
-    void Construct(IScreenStack& screens, IMainUiView& mainView);
 
     void ActivateGamepadMode(bool cursorOnly) override;
     void ActivateMouseMode() override { DeactivateGamepadMode(false); }
@@ -63,8 +63,8 @@ private:
 
     IGameState& _gameState;
     IGameSettings& _settings;
-    IScreenStack* _screens = nullptr;
-    IMainUiView* _mainView = nullptr;
+    Service<IScreenStack> _screens{this};
+    Service<IMainUiView> _mainView{this};
     Ref<GameObject> _remembered;
     Stepper _horizontal;
     Stepper _tabs;

@@ -14,11 +14,6 @@ class KeyboardFocus final : public Component {
 public:
     FIELDS(Component, _hud, _outline)
 
-    void Construct(IInputDeviceManager& devices, IGameState& state) {
-        _devices = &devices;
-        _state = &state;
-    }
-
     void Update() override;
 
 private:
@@ -37,8 +32,8 @@ private:
     /// Around what is selected, with the gamepad too.
     Colour _outline;
 
-    IInputDeviceManager* _devices = nullptr;
-    IGameState* _state = nullptr;
+    Service<IInputDeviceManager> _devices{this};
+    Service<IGameState> _state{this};
     Ref<GameObject> _lastSelected;
     /// What was selected when a dialog came over it.
     Ref<GameObject> _beneath;

@@ -19,11 +19,10 @@ public:
     /// How quickly the edge follows.
     float Rate = 16;
 
-    void Construct(IGameState& state) { _state = &state; }
     void LateUpdate() override;
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     float _lift = 0;
     bool _wasEmpty = true;
 };

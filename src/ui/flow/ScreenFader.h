@@ -11,8 +11,6 @@ class ScreenFader final : public Component {
 public:
     FIELDS(Component, _group)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void FadeOutAndIn(float seconds, std::function<void()> covered);
     /// The screen stays covered.
     void FadeOut(float seconds, std::function<void()> covered);
@@ -30,7 +28,7 @@ private:
     void Show();
 
     Ref<CanvasGroup> _group;
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     /// How dark each running fade wants the screen.
     std::map<int32_t, float> _fades;
     int32_t _lastFade = 0;

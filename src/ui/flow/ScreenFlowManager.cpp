@@ -26,17 +26,6 @@ int32_t Hundredths(float ratio) { return static_cast<int32_t>(ratio * 100); }
 
 }  // namespace
 
-void ScreenFlowManager::Construct(IGameConfiguration& configuration, IGameState& state,
-                                  IGameSettings& settings, IScreenStack& screens, IInputDeviceService& input,
-                                  ISoundCueService& sounds) {
-    _configuration = &configuration;
-    _state = &state;
-    _settings = &settings;
-    _screens = &screens;
-    _input = &input;
-    _sounds = &sounds;
-}
-
 void ScreenFlowManager::OnEnable() {
     _subscriptions.Dispose();
     _subscriptions.Add(_state->IsUsingGamepad.Subscribe([this] { RefreshHeader(); }));

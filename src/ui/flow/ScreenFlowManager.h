@@ -26,9 +26,6 @@ public:
            _mainBackdrop, _rightBackdrop, _fader, _savingSign, _selectionSounds)
     CALLS(Component, PlaySelectionSound)
 
-    void Construct(IGameConfiguration& configuration, IGameState& state, IGameSettings& settings,
-                   IScreenStack& screens, IInputDeviceService& input, ISoundCueService& sounds);
-
     RectTransform& MainPanel() override;
     Transform& TabContainer() const override { return *_tabContainer; }
     Transform& HudRoot() const override { return *_hudRoot; }
@@ -154,12 +151,12 @@ private:
     /// In the frame before: a selection that the player moves is heard.
     Ref<GameObject> _lastSelected;
 
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
-    IGameSettings* _settings = nullptr;
-    IScreenStack* _screens = nullptr;
-    IInputDeviceService* _input = nullptr;
-    ISoundCueService* _sounds = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
+    Service<IGameSettings> _settings{this};
+    Service<IScreenStack> _screens{this};
+    Service<IInputDeviceService> _input{this};
+    Service<ISoundCueService> _sounds{this};
     Subscriptions _subscriptions;
 
     /// By slot.

@@ -45,14 +45,6 @@ const Gate& IdleGate() {
 
 }  // namespace
 
-void ScreenStack::Construct(IInputDeviceManager& devices, IEventScreen& eventScreen,
-                            ISecondaryMenu& secondaryMenu, ITutorialTriggers& tutorials) {
-    _devices = &devices;
-    _eventScreen = &eventScreen;
-    _secondaryMenu = &secondaryMenu;
-    _tutorials = &tutorials;
-}
-
 void ScreenStack::Start() {
     Reset();
     // First, for it may run at once: the world can start while scenes are still being swapped.

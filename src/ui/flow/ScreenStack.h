@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/wiring/Service.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/ship/ISecondaryMenu.h"
@@ -10,11 +11,9 @@
 
 namespace vaylorn {
 
-class ScreenStack final : public Tracked, public IScreenStack {
+class ScreenStack final : public Tracked, public IScreenStack, public Wired {
 public:
     ScreenStack(IGameState& gameState, IInputDeviceService& input) : _gameState(gameState), _input(input) {}
-    void Construct(IInputDeviceManager& devices, IEventScreen& eventScreen, ISecondaryMenu& secondaryMenu,
-                   ITutorialTriggers& tutorials);
 
     void Start() override;
     void Reset() override;
@@ -93,10 +92,10 @@ private:
 
     IGameState& _gameState;
     IInputDeviceService& _input;
-    IInputDeviceManager* _devices = nullptr;
-    IEventScreen* _eventScreen = nullptr;
-    ISecondaryMenu* _secondaryMenu = nullptr;
-    ITutorialTriggers* _tutorials = nullptr;
+    Service<IInputDeviceManager> _devices{this};
+    Service<IEventScreen> _eventScreen{this};
+    Service<ISecondaryMenu> _secondaryMenu{this};
+    Service<ITutorialTriggers> _tutorials{this};
 
     /// In the order of opening; one of each group at most.
     std::vector<Entry> _screens;

@@ -53,8 +53,7 @@ void CreateInterface(Container& services) {
     world.SetServices(&services);
     services.BindInstance(*root.Get<ScreenFlowManager>()).As<IMainUiView, ISavingIndicator>();
     for (const Ref<Component>& component : root.GetAllInChildren<Component>(true)) {
-        if (const ComponentType* type = ComponentType::Find(component->ClassName()))
-            type->Inject(services, *component);
+        component->TakeServices(services);
     }
     root.SetActive(true);
 }

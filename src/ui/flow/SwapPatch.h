@@ -11,7 +11,6 @@ class SwapPatch final : public Component {
 public:
     FIELDS(Component, _patch, _prompts, _tinted, _panel, _fadeTime)
 
-    void Construct(IGameState& state) { _state = &state; }
     void Start() override;
     void Update() override;
 
@@ -26,7 +25,7 @@ private:
     Ref<RectTransform> _panel;
     float _fadeTime = 0.5f;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -31,11 +31,6 @@ void ActionSlotView::Clear() {
     _button->Clicked().RemoveListeners();
 }
 
-void ActionCardView::Construct(IGameState& state, IInputDeviceManager& devices) {
-    _state = &state;
-    _devices = &devices;
-}
-
 void ActionCardView::Awake() {
     for (const Ref<Button>& button : {_primaryButton, _secondaryButton}) {
         button->Clicked().Subscribe(*this, [this] { Sounds().PlayThrottledClip(_click, false); });

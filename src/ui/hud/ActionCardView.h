@@ -20,7 +20,6 @@ class ActionSlotView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _icon, _button)
 
-    void Construct(IEventScreen& stories) { _stories = &stories; }
     void Setup(const HeldQualityViewModel& item, bool isDisabled);
     void Clear();
 
@@ -28,7 +27,7 @@ private:
     Ref<Image> _icon;
     Ref<Button> _button;
 
-    IEventScreen* _stories = nullptr;
+    Service<IEventScreen> _stories{this};
 };
 
 /// The captain: a picture, the way to the next level, and up to five things that have stories.
@@ -36,8 +35,6 @@ class ActionCardView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _portrait, _name, _level, _progress, _motion, _primaryButton, _secondaryButton, _slots,
            _click)
-
-    void Construct(IGameState& state, IInputDeviceManager& devices);
 
     /// The card keeps the picture.
     void Setup(std::unique_ptr<Texture> portrait, const std::string& name);
@@ -67,8 +64,8 @@ private:
     std::vector<Ref<ActionSlotView>> _slots;
     Ref<AudioClip> _click;
 
-    IGameState* _state = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IGameState> _state{this};
+    Service<IInputDeviceManager> _devices{this};
     std::unique_ptr<Texture> _texture;
     std::string _captain;
     int32_t _current = 0;

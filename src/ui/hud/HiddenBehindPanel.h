@@ -16,7 +16,6 @@ public:
     /// Or else the main one.
     bool IsRightPanel = false;
 
-    void Construct(IGameState& state) { _state = &state; }
     void Update() override {
         const bool isHidden = IsRightPanel ? _state->IsOverlayPanelOpen : _state->IsMainPanelOpen;
         Group->SetAlpha(MoveTowards(Group->Alpha(), isHidden ? 0 : 1, Time::UnscaledDelta() / FadeTime));
@@ -24,7 +23,7 @@ public:
     }
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -15,8 +15,6 @@ class InputHintsView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _group, _buttons, _indicator, _toggles)
 
-    void Construct(IInputDeviceService& input) { _input = &input; }
-
     Button& GetButton(HudButton button) const { return *_buttons[static_cast<size_t>(button)]; }
     void SetUsable(HudButton button, bool isUsable);
     void SetLocked(bool isLocked) { _group->SetInteractable(!isLocked); }
@@ -32,7 +30,7 @@ private:
     Ref<GameObject> _indicator;
     std::vector<Ref<GameObject>> _toggles;
 
-    IInputDeviceService* _input = nullptr;
+    Service<IInputDeviceService> _input{this};
 };
 
 }  // namespace vaylorn

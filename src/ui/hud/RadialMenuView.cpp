@@ -65,21 +65,6 @@ void RadialMenuEntryView::Highlight(bool isSelected, float step) {
     _plate->Rect().SetAnchoredPosition({0, Lerp(UnselectedRadius, SelectedRadius, _progress)});
 }
 
-void RadialMenuView::Construct(HudScreens& screens, IQualityChangeSource& changes,
-                               ICharacterProvider& characters, IGameState& state, IInputDeviceService& input,
-                               IInputDeviceManager& devices, IScreenStack& stack, IMainUiView& mainView,
-                               IKnownQualities& known) {
-    _screens = &screens;
-    _changes = &changes;
-    _characters = &characters;
-    _state = &state;
-    _input = &input;
-    _devices = &devices;
-    _stack = &stack;
-    _mainView = &mainView;
-    _known = &known;
-}
-
 void RadialMenuView::Start() {
     BuildEntries();
     _mainView->AttachSidePanel(_sidePanel->Object().Get<CanvasGroup>());

@@ -81,10 +81,6 @@ public:
     /// Clockwise; the first one is just to the right of the top.
     std::vector<RadialMenuEntry> Entries;
 
-    void Construct(HudScreens& screens, IQualityChangeSource& changes, ICharacterProvider& characters,
-                   IGameState& state, IInputDeviceService& input, IInputDeviceManager& devices,
-                   IScreenStack& stack, IMainUiView& mainView, IKnownQualities& known);
-
     void Start() override;
     void Update() override;
     void Unbind() override;
@@ -120,15 +116,15 @@ private:
     Ref<ButtonPromptBar> _prompts;
     Ref<DialogPanelView> _sidePanel;
 
-    HudScreens* _screens = nullptr;
-    IQualityChangeSource* _changes = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameState* _state = nullptr;
-    IInputDeviceService* _input = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IScreenStack* _stack = nullptr;
-    IMainUiView* _mainView = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<HudScreens> _screens{this};
+    Service<IQualityChangeSource> _changes{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameState> _state{this};
+    Service<IInputDeviceService> _input{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IScreenStack> _stack{this};
+    Service<IMainUiView> _mainView{this};
+    Service<IKnownQualities> _known{this};
 
     std::vector<Ref<RadialMenuEntryView>> _entries;
     std::optional<size_t> _selected;

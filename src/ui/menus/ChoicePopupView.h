@@ -12,8 +12,6 @@ class ChoicePopupView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _text, _entries, _buttons)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     /// Entries and options are made before.
     void Setup(const std::string& title, const std::string& text,
                const std::vector<Ref<GameObject>>& options);
@@ -35,7 +33,7 @@ private:
     Ref<GameObject> _entries;
     Ref<GameObject> _buttons;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::vector<Ref<GameObject>> _options;
     Ref<GameObject> _previousSelection;
 };

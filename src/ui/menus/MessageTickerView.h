@@ -30,8 +30,6 @@ public:
     FIELDS(UiViewBase, _group, _fadeTime, _container, _mouseOnly, _prompts, _speed, _fastFactor, _gap,
            _endWait)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     /// `finished` runs once, when the roll has faded out.
     void Play(std::function<void()> finished);
     void SetFastForward(bool isFast) { _isFast = isFast; }
@@ -60,7 +58,7 @@ private:
     float _gap = 40;
     float _endWait = 0.6f;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::vector<TextPair> _messages;
     size_t _next = 0;
     /// From the top down.

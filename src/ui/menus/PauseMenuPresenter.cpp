@@ -41,9 +41,8 @@ const Gate& SaveGate() {
 
 }  // namespace
 
-void PauseMenuPresenter::Construct(IInputDeviceService& input, ITutorialTriggers& tutorials) {
-    _tutorials = &tutorials;
-    input.ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
+void PauseMenuPresenter::OnWired() {
+    Input().ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
 }
 
 void PauseMenuPresenter::TryTogglePause() {

@@ -29,7 +29,6 @@ public:
           _options(options),
           _music(music),
           _sounds(sounds) {}
-    void Construct(IInputDeviceService& input, ITutorialTriggers& tutorials);
     /// Without one the menu has no button for it.
     void SetReportScreen(IBugReportScreen* reports) { _reports = reports; }
 
@@ -42,6 +41,7 @@ public:
     void OpenPauseSubScreen();
 
 private:
+    void OnWired() override;
     void Open();
     void Close();
     void BuildMenu();
@@ -59,7 +59,7 @@ private:
     IOptionsScreen& _options;
     IMusicDirector& _music;
     ISoundCueService& _sounds;
-    ITutorialTriggers* _tutorials = nullptr;
+    Service<ITutorialTriggers> _tutorials{this};
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;

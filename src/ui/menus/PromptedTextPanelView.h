@@ -14,8 +14,6 @@ class PromptedTextPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _text, _optionalPart, _rows, _note, _prompts)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const std::string& text, bool keepOptionalPart);
     /// Below the rows.
     void SetNote(const std::string& text) { UiHelpers::ShowOrHide(*_note, text); }
@@ -37,7 +35,7 @@ private:
     Ref<Label> _note;
     Ref<ButtonPromptBar> _prompts;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     bool _hasSecondaryPrompt = true;
 };
 

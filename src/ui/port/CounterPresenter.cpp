@@ -5,14 +5,7 @@
 
 namespace vaylorn {
 
-void CounterPresenter::Construct(IPresenterHub& hub, ICharacterProvider& characters, IKnownQualities& known,
-                                 ITooltipBinder& tooltips) {
-    _hub = &hub;
-    _characters = &characters;
-    _known = &known;
-    _tooltips = &tooltips;
-    hub.Register(OwnScreen(), *this);
-}
+void CounterPresenter::OnWired() { _hub->Register(OwnScreen(), *this); }
 
 void CounterPresenter::Open() {
     _hub->CloseOthers(OwnScreen());

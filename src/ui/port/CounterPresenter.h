@@ -13,9 +13,6 @@ class CounterPresenter : public PortScreenPresenter {
 public:
     FIELDS(PortScreenPresenter)
 
-    void Construct(IPresenterHub& hub, ICharacterProvider& characters, IKnownQualities& known,
-                   ITooltipBinder& tooltips);
-
     /// In place of whatever stands in the main panel. An open one is built anew.
     void Open() override;
 
@@ -38,10 +35,12 @@ protected:
     int32_t Level(const Shared<Quality>& quality) const { return Character().GetEffectiveLevel(quality); }
 
 private:
-    IPresenterHub* _hub = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IKnownQualities* _known = nullptr;
-    ITooltipBinder* _tooltips = nullptr;
+    void OnWired() override;
+
+    Service<IPresenterHub> _hub{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IKnownQualities> _known{this};
+    Service<ITooltipBinder> _tooltips{this};
 };
 
 }  // namespace vaylorn

@@ -15,13 +15,6 @@ constexpr float atEnd = 0.05f;
 
 }  // namespace
 
-void GamepadScrollController::Construct(IGameConfiguration& configuration, IGameState& gameState,
-                                        IInputDeviceService& input) {
-    _configuration = &configuration;
-    _gameState = &gameState;
-    _input = &input;
-}
-
 void GamepadScrollController::EnableStickScrolling(std::function<bool()> condition,
                                                    bool selectEdgeWhileScrolling,
                                                    bool selectFirstWhenNothingSelected) {

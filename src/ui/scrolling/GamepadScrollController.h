@@ -20,8 +20,6 @@ public:
     /// Off for lists that have a way of their own to what is selected.
     bool FollowsSelection = true;
 
-    void Construct(IGameConfiguration& configuration, IGameState& gameState, IInputDeviceService& input);
-
     /// The gate is a presenter's `ShouldAutoSelect`. Without a list of buttons to follow, neither flag is
     /// needed.
     void EnableStickScrolling(std::function<bool()> condition, bool selectEdgeWhileScrolling = false,
@@ -45,9 +43,9 @@ private:
     void FollowSelection();
     void UpdateEdgeIndicators();
 
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _gameState = nullptr;
-    IInputDeviceService* _input = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _gameState{this};
+    Service<IInputDeviceService> _input{this};
     std::function<bool()> _condition;
     bool _selectsEdge = false;
     bool _selectsFirst = false;

@@ -10,8 +10,6 @@ class ScrollToSelection final : public ScrollView {
 public:
     FIELDS(ScrollView)
 
-    void Construct(IInputDeviceManager& devices) { _devices = &devices; }
-
     void ScrollBy(float distance);
     /// The view stays where it is when the next one is selected.
     void AdoptNextSelection() { _adoptsNext = true; }
@@ -24,7 +22,7 @@ private:
     void FollowSelection();
     void FollowStick();
 
-    IInputDeviceManager* _devices = nullptr;
+    Service<IInputDeviceManager> _devices{this};
     Ref<GameObject> _lastSelected;
     bool _adoptsNext = false;
     bool _isPushed = false;

@@ -15,8 +15,6 @@ class ExpandableEntryView final : public EntryViewBase {
 public:
     FIELDS(EntryViewBase, _icon, _name, _details, _items, _motion)
 
-    void Construct(ITextPostProcessor& words) { _words = &words; }
-
     void Setup(const HeldQualityViewModel& entry, bool isExpanded, const SessionStateModel* character);
     bool IsExpanded() const { return _isExpanded; }
     void ToggleExpanded() { SetExpanded(!_isExpanded); }
@@ -31,7 +29,7 @@ private:
     Ref<GameObject> _items;
     Ref<Animator> _motion;
 
-    ITextPostProcessor* _words = nullptr;
+    Service<ITextPostProcessor> _words{this};
     bool _isExpanded = false;
 };
 

@@ -27,11 +27,6 @@ ItemGridScreenPresenter::ItemGridScreenPresenter(ICharacterProvider& characters,
       _qualities(qualities),
       _achievements(achievements) {}
 
-void ItemGridScreenPresenter::Construct(IEventScreen& stories, ITooltipBinder& tooltips) {
-    _stories = &stories;
-    _tooltips = &tooltips;
-}
-
 ScreenPresenterBase::Parts ItemGridScreenPresenter::Build(Transform& parent) {
     ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
     ScrollTargetView& list = CreateView<ScrollTargetView>(frame.ContentParent());

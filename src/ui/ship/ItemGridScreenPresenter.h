@@ -18,7 +18,6 @@ public:
 
     ItemGridScreenPresenter(ICharacterProvider& characters, IKnownQualities& known,
                             IQualityRepository& qualities, IAchievementService& achievements);
-    void Construct(IEventScreen& stories, ITooltipBinder& tooltips);
 
 protected:
     Parts Build(Transform& parent) override;
@@ -40,8 +39,8 @@ private:
     IKnownQualities& _known;
     IQualityRepository& _qualities;
     IAchievementService& _achievements;
-    IEventScreen* _stories = nullptr;
-    ITooltipBinder* _tooltips = nullptr;
+    Service<IEventScreen> _stories{this};
+    Service<ITooltipBinder> _tooltips{this};
 
     std::vector<Ref<ItemIconView>> _items;
     std::vector<Selectables> _rows;

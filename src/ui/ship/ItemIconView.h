@@ -12,8 +12,6 @@ class ItemIconView final : public EntryViewBase {
 public:
     FIELDS(EntryViewBase, _picture, _name, _use, _inUse, _idle, _tinted, _tint)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const HeldQualityViewModel& entry);
     int32_t ItemId() const { return _entry->QualityId; }
     int32_t LinkedId() const { return _entry->LinkedStoryletId; }
@@ -33,7 +31,7 @@ private:
     Ref<Graphic> _tinted;
     Colour _tint;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::optional<HeldQualityViewModel> _entry;
 };
 

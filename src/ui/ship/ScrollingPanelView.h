@@ -13,8 +13,6 @@ class ScrollingPanelView final : public ShowHideBehaviour {
 public:
     FIELDS(ShowHideBehaviour, _content, _action, _actionLabel)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     Transform& ContentParent() const { return *_content; }
     /// Gives the button that works it.
     Button& ShowAction(std::string_view label);
@@ -26,7 +24,7 @@ private:
     Ref<Button> _action;
     Ref<Label> _actionLabel;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -20,12 +20,6 @@ const Gate& ScrollGate() {
 
 }  // namespace
 
-void EntryListPanelView::Construct(IGameState& state, IInputDeviceManager& devices, IMusicDirector& music) {
-    _state = &state;
-    _devices = &devices;
-    _music = &music;
-}
-
 void EntryListPanelView::Show(const std::string& title, const std::string& description, const Lines& lines) {
     _isShown = _state->IsStoryFadingOut = true;
     _devices->BackAction = nullptr;

@@ -27,8 +27,6 @@ public:
 
     using Lines = std::vector<Shared<TextLineViewModel>>;
 
-    void Construct(IGameState& state, IInputDeviceManager& devices, IMusicDirector& music);
-
     void Show(const std::string& title, const std::string& description, const Lines& lines);
     /// The game takes input again.
     void Unbind() override;
@@ -44,9 +42,9 @@ private:
     Ref<GamepadScrollController> _scroll;
     std::vector<GroupMarker> _markers;
 
-    IGameState* _state = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IMusicDirector* _music = nullptr;
+    Service<IGameState> _state{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IMusicDirector> _music{this};
     bool _isShown = false;
 };
 

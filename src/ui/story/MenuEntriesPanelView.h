@@ -12,8 +12,6 @@ public:
 
     using Entries = std::vector<Ref<OptionsRowView>>;
 
-    void Construct(IInputDeviceService& input) { _input = &input; }
-
     /// The gate decides whether the third choice explains the selected entry.
     void Setup(const std::string& title, const std::string& text, std::function<bool()> canConfirm);
     Transform& EntryParent() const { return *_entryParent; }
@@ -31,7 +29,7 @@ private:
     Ref<Transform> _entryParent;
     Ref<CanvasGroup> _group;
 
-    IInputDeviceService* _input = nullptr;
+    Service<IInputDeviceService> _input{this};
     Entries _entries;
 };
 

@@ -34,10 +34,6 @@ constexpr std::string_view oddsColours[] = {"<colour=#A2E86EFF>", "<colour=#A2E8
 
 }  // namespace
 
-void OptionsRowView::Construct(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state) {
-    _popup.emplace(mainView, devices, state);
-}
-
 void OptionsRowView::Setup(const BranchOptionViewModel& branch, ScrollView& list,
                            std::function<void()> chosen) {
     Unbind();
@@ -113,12 +109,10 @@ void OptionsRowView::OnClick() {
 }
 
 void OptionsRowView::OpenOptionsPopup() {
-    if (HasOptions()) _popup->Open(_branch->Name, _branch->Requirements, *Button);
+    if (HasOptions()) _popup.Open(_branch->Name, _branch->Requirements, *Button);
 }
 
-void OptionsRowView::CloseOptionsPopup() {
-    if (_popup) _popup->Close();
-}
+void OptionsRowView::CloseOptionsPopup() { _popup.Close(); }
 
 void OptionsRowView::Disable() {
     _chosen = nullptr;

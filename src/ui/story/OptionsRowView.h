@@ -19,8 +19,6 @@ public:
 
     using ChallengeLines = std::vector<Shared<TextLineViewModel>>;
 
-    void Construct(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state);
-
     /// A click on a row that is partly out of the list's view brings it into view first.
     void Setup(const BranchOptionViewModel& branch, ScrollView& list, std::function<void()> chosen);
     int32_t Id() const { return _branch ? _branch->Id : 0; }
@@ -62,7 +60,7 @@ private:
     std::function<void()> _chosen;
     /// A click in that frame was meant for what stood here before.
     int64_t _setupFrame = -1;
-    std::optional<RequirementsPopup> _popup;
+    RequirementsPopup _popup{this};
 };
 
 }  // namespace vaylorn

@@ -23,8 +23,6 @@ public:
 
     using Lines = std::vector<Shared<TextLineViewModel>>;
 
-    void Construct(IQualityRepository& qualities) { _qualities = &qualities; }
-
     void Populate(const std::string& title, const std::string& description, const Lines& lines);
     /// In place of the description, or of the first line that tells of a change.
     void ShowText(const std::string& text, bool inSections);
@@ -52,7 +50,7 @@ private:
     Ref<CanvasGroup> _group;
     Ref<GameObject> _extraIndicator;
 
-    IQualityRepository* _qualities = nullptr;
+    Service<IQualityRepository> _qualities{this};
     std::vector<Ref<InfoEntryView>> _rows;
 };
 

@@ -17,8 +17,6 @@ public:
            _icons)
     using NeededTransform = RectTransform;
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void ShowText(const std::string& title, const std::string& body) override { Show(title, body, {}); }
     void ShowWithSprite(const std::string& title, const std::string& body, Ref<Sprite> picture) override;
     void ShowLive(const std::string& title, std::function<std::string()> body) override;
@@ -57,7 +55,7 @@ private:
     /// By the ids of the kinds of slots.
     std::map<int32_t, Ref<Sprite>> _icons;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     bool _isShown = false;
     std::function<std::string()> _liveBody;
     /// What it follows; empty where the pointer placed it.

@@ -14,12 +14,6 @@ void Run(const ActionBarView::Action& action) {
 
 }  // namespace
 
-void ActionBarView::Construct(IGameState& state, IInputDeviceService& input, IInputDeviceManager& devices) {
-    _state = &state;
-    _input = &input;
-    _devices = &devices;
-}
-
 void ActionBarView::Awake() {
     _backButton->Clicked().Subscribe(*this, [this] { Run(_back); });
     _secondaryButton->Clicked().Subscribe(*this, [this] { Run(_secondary); });

@@ -17,8 +17,6 @@ public:
 
     using Action = std::function<void()>;
 
-    void Construct(IGameState& state, IInputDeviceService& input, IInputDeviceManager& devices);
-
     /// Labels that are left out stay as they are. The main action works also while the bar is hidden.
     void Setup(bool isVisible, Action primary, Action secondary, bool hidesSecondary,
                const std::optional<std::string>& backLabel, const std::optional<std::string>& secondaryLabel);
@@ -47,9 +45,9 @@ private:
     Ref<Label> _secondaryLabel;
     Ref<ButtonPromptBar> _prompts;
 
-    IGameState* _state = nullptr;
-    IInputDeviceService* _input = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IGameState> _state{this};
+    Service<IInputDeviceService> _input{this};
+    Service<IInputDeviceManager> _devices{this};
     Action _primary;
     Action _secondary;
     Action _back;

@@ -20,14 +20,6 @@ std::array<Shared<Quality>, 4> ShownStats(const IKnownQualities& known) {
     return {known.Gunnery(), known.Cunning(), known.Learning(), known.Nerve()};
 }
 
-void StatUpgradeRowView::Construct(IQualityChangeSource& changes, IProgressionService& progression,
-                                   IGameState& state, IInputDeviceService& input) {
-    _changes = &changes;
-    _progression = &progression;
-    _state = &state;
-    _input = &input;
-}
-
 void StatUpgradeRowView::Setup(const Shared<Quality>& stat, std::function<void()> activated) {
     const UpgradeTexts& texts = UpgradeTexts::Get();
     _stat = stat;

@@ -20,9 +20,6 @@ public:
     FIELDS(EntryViewBase, _name, _icon, _fill, _affordable, _tooDear, _remaining, _maxed, _price, _looks,
            _mousePrompt, _gamepadPrompt, _promptText)
 
-    void Construct(IQualityChangeSource& changes, IProgressionService& progression, IGameState& state,
-                   IInputDeviceService& input);
-
     /// The action runs only when the step can be paid for.
     void Setup(const Shared<Quality>& stat, std::function<void()> activated);
 
@@ -46,10 +43,10 @@ private:
     Ref<GameObject> _gamepadPrompt;
     Ref<Label> _promptText;
 
-    IQualityChangeSource* _changes = nullptr;
-    IProgressionService* _progression = nullptr;
-    IGameState* _state = nullptr;
-    IInputDeviceService* _input = nullptr;
+    Service<IQualityChangeSource> _changes{this};
+    Service<IProgressionService> _progression{this};
+    Service<IGameState> _state{this};
+    Service<IInputDeviceService> _input{this};
     Shared<Quality> _stat;
     std::function<void()> _activated;
     bool _isLit = false;
@@ -62,11 +59,6 @@ class StatChoicePanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _heading, _rows)
 
-    void Construct(IKnownQualities& known, IInputDeviceManager& devices) {
-        _known = &known;
-        _devices = &devices;
-    }
-
     /// Gives the last row.
     Ref<Selectable> Setup(std::function<void(const Shared<Quality>&)> chosen, const Ref<Selectable>& below);
 
@@ -74,8 +66,8 @@ private:
     Ref<Label> _heading;
     std::vector<Ref<StatUpgradeRowView>> _rows;
 
-    IKnownQualities* _known = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IKnownQualities> _known{this};
+    Service<IInputDeviceManager> _devices{this};
 };
 
 }  // namespace vaylorn

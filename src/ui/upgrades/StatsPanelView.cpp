@@ -7,13 +7,6 @@
 
 namespace vaylorn {
 
-void LevelProgressView::Construct(IQualityChangeSource& changes, IProgressionService& progression,
-                                  IKnownQualities& known) {
-    _changes = &changes;
-    _progression = &progression;
-    _known = &known;
-}
-
 void LevelProgressView::Start() {
     _complete->SetText(UpgradeTexts::Get().Complete);
     Listen(_changes->Experience(), [this] { Refresh(); });
@@ -40,13 +33,6 @@ void PointsCounterView::Start() {
 
 void PointsCounterView::SetPoints(int32_t points) {
     _text->SetText(Sentence(UpgradeTexts::Get().Points, {ToGroupedText(points)}));
-}
-
-void StatsPanelView::Construct(IQualityChangeSource& changes, ICharacterProvider& characters,
-                               IKnownQualities& known) {
-    _changes = &changes;
-    _characters = &characters;
-    _known = &known;
 }
 
 void StatsPanelView::Follow(const ReactiveProperty<UpgradeScreenMode>& mode) {

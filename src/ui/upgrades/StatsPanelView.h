@@ -18,7 +18,6 @@ class LevelProgressView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _fill, _text, _complete)
 
-    void Construct(IQualityChangeSource& changes, IProgressionService& progression, IKnownQualities& known);
     void Start() override;
 
 private:
@@ -28,9 +27,9 @@ private:
     Ref<Label> _text;
     Ref<Label> _complete;
 
-    IQualityChangeSource* _changes = nullptr;
-    IProgressionService* _progression = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<IQualityChangeSource> _changes{this};
+    Service<IProgressionService> _progression{this};
+    Service<IKnownQualities> _known{this};
 };
 
 /// The points that a captain of the highest rank can spend.
@@ -38,10 +37,6 @@ class PointsCounterView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _text)
 
-    void Construct(IQualityChangeSource& changes, IProgressionService& progression) {
-        _changes = &changes;
-        _progression = &progression;
-    }
     void Start() override;
 
 private:
@@ -49,8 +44,8 @@ private:
 
     Ref<Label> _text;
 
-    IQualityChangeSource* _changes = nullptr;
-    IProgressionService* _progression = nullptr;
+    Service<IQualityChangeSource> _changes{this};
+    Service<IProgressionService> _progression{this};
 };
 
 /// The side of the upgrade screen: the captain's four stats as they change, and the way to the next rank or
@@ -58,8 +53,6 @@ private:
 class StatsPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _heading, _name, _stats, _values, _belowLevel, _atLevel, _outsideOptions)
-
-    void Construct(IQualityChangeSource& changes, ICharacterProvider& characters, IKnownQualities& known);
 
     void Follow(const ReactiveProperty<UpgradeScreenMode>& mode);
 
@@ -76,9 +69,9 @@ private:
     Ref<GameObject> _atLevel;
     Ref<GameObject> _outsideOptions;
 
-    IQualityChangeSource* _changes = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<IQualityChangeSource> _changes{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IKnownQualities> _known{this};
     UpgradeScreenMode _mode = UpgradeScreenMode::Main;
 };
 

@@ -30,14 +30,6 @@ std::string TooltipOf(const FacetChanges::Changes& changes) {
 
 }  // namespace
 
-void BranchOptionView::Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters,
-                                 QualityChangeText& text, IGameState& state) {
-    _upgrades = &upgrades;
-    _characters = &characters;
-    _wording = &text;
-    _state = &state;
-}
-
 void BranchOptionView::Setup(const Branch& option, const Branch& facet, std::function<void()> click) {
     _id = option.Id;
     _click = std::move(click);
@@ -54,14 +46,6 @@ void BranchOptionView::Setup(const Branch& option, const Branch& facet, std::fun
 void BranchOptionView::Choose() {
     ShowChosen();
     if (_click) _click();
-}
-
-void StoryletBranchesView::Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters,
-                                     QualityChangeText& text, IInputDeviceManager& devices) {
-    _upgrades = &upgrades;
-    _characters = &characters;
-    _wording = &text;
-    _devices = &devices;
 }
 
 Ref<Selectable> StoryletBranchesView::Setup(const Branch& facet, Chosen chosen, const Ref<Selectable>& below,

@@ -16,9 +16,6 @@ class BranchOptionView final : public UpgradeChoiceView {
 public:
     FIELDS(UpgradeChoiceView, _title, _text, _icons)
 
-    void Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters, QualityChangeText& text,
-                   IGameState& state);
-
     void Setup(const Branch& option, const Branch& facet, std::function<void()> click);
     int32_t BranchId() const { return _id; }
 
@@ -30,10 +27,10 @@ private:
     Ref<Label> _text;
     Ref<Transform> _icons;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    QualityChangeText* _wording = nullptr;
-    IGameState* _state = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<QualityChangeText> _wording{this};
+    Service<IGameState> _state{this};
     int32_t _id = 0;
     std::function<void()> _click;
 };
@@ -43,9 +40,6 @@ class StoryletBranchesView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _description, _picture, _scroll, _list)
     using Chosen = std::function<void(const Shared<Branch>&)>;
-
-    void Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters, QualityChangeText& text,
-                   IInputDeviceManager& devices);
 
     /// Gives the last entry; empty when there is no option.
     Ref<Selectable> Setup(const Branch& facet, Chosen chosen, const Ref<Selectable>& below,
@@ -61,10 +55,10 @@ private:
     Ref<GamepadScrollController> _scroll;
     Ref<Transform> _list;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    QualityChangeText* _wording = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<QualityChangeText> _wording{this};
+    Service<IInputDeviceManager> _devices{this};
     std::vector<Ref<BranchOptionView>> _entries;
     Chosen _chosen;
 };

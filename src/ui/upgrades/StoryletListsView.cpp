@@ -69,14 +69,6 @@ void RequirementLinesView::Show(const IUpgradeScreenService::Changes& changes) {
     if (stats.size() > 1) _secondText->SetText(separator + FacetChanges::Describe(stats[1]));
 }
 
-void StoryletListsView::Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters,
-                                  IInputDeviceManager& devices, IKnownQualities& known) {
-    _upgrades = &upgrades;
-    _characters = &characters;
-    _devices = &devices;
-    _known = &known;
-}
-
 Ref<Selectable> StoryletListsView::Setup(Chosen chosen, const Ref<Selectable>& below) {
     _chosen = std::move(chosen);
     // The same promotion always comes in the same way.

@@ -16,8 +16,6 @@ class StoryletEntryView final : public UpgradeChoiceView {
 public:
     FIELDS(UpgradeChoiceView, _picture, _name, _statIcon, _optionIcons, _group)
 
-    void Construct(IUpgradeScreenService& upgrades) { _upgrades = &upgrades; }
-
     /// It comes in after the delay; both in seconds.
     void Setup(const Branch& facet, float delay, float fade, std::function<void()> click);
     int32_t StoryletId() const { return _id; }
@@ -34,7 +32,7 @@ private:
     std::vector<Ref<Image>> _optionIcons;
     Ref<CanvasGroup> _group;
 
-    IUpgradeScreenService* _upgrades = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
     int32_t _id = 0;
     std::function<void()> _click;
 };
@@ -61,9 +59,6 @@ public:
            _minimumDelay, _maximumDelay, _fadeTime)
     using Chosen = std::function<void(const Shared<Branch>&)>;
 
-    void Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters,
-                   IInputDeviceManager& devices, IKnownQualities& known);
-
     /// Gives the last entry; empty when nothing is on offer.
     Ref<Selectable> Setup(Chosen chosen, const Ref<Selectable>& below);
 
@@ -85,10 +80,10 @@ private:
     float _maximumDelay = 0.5f;
     float _fadeTime = 1.2f;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IKnownQualities> _known{this};
     std::vector<Ref<StoryletEntryView>> _entries;
     Chosen _chosen;
 };

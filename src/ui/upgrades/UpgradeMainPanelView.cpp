@@ -38,13 +38,6 @@ void UpgradeEntryView::Choose() {
     if (_click) _click();
 }
 
-void BranchEntryView::Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters,
-                                QualityChangeText& text) {
-    _upgrades = &upgrades;
-    _characters = &characters;
-    _wording = &text;
-}
-
 void BranchEntryView::Clear() {
     for (const Ref<Label>& label : {_title, _text, _nextTitle, _nextText}) label->SetText("");
     UiHelpers::ShowOrHide(*_note, "");
@@ -82,14 +75,6 @@ void BranchEntryView::Show(const HeldQualityViewModel* slot) {
                                                       FacetChanges::Describe(change));
     }
     _scroll->ResetToTop();
-}
-
-void UpgradeMainPanelView::Construct(IUpgradeScreenService& upgrades, IProgressionService& progression,
-                                     IGameState& state, IInputDeviceManager& devices) {
-    _upgrades = &upgrades;
-    _progression = &progression;
-    _state = &state;
-    _devices = &devices;
 }
 
 void UpgradeMainPanelView::Setup(std::function<void()> choose, std::function<void()> back, int32_t newSlotId,

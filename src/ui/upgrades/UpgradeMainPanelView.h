@@ -15,8 +15,6 @@ class UpgradeEntryView final : public UpgradeChoiceView {
 public:
     FIELDS(UpgradeChoiceView, _icon, _badge)
 
-    void Construct(IUpgradeScreenService& upgrades) { _upgrades = &upgrades; }
-
     /// A click that came before is answered now.
     void Setup(const HeldQualityViewModel& slot, std::function<void()> click);
     /// Absent until it is filled.
@@ -31,7 +29,7 @@ private:
     Ref<Image> _icon;
     Ref<Image> _badge;
 
-    IUpgradeScreenService* _upgrades = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
     std::optional<int32_t> _slotId;
     std::function<void()> _click;
 };
@@ -40,8 +38,6 @@ private:
 class BranchEntryView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _text, _nextTitle, _nextText, _note, _changes, _whileShown, _scroll)
-
-    void Construct(IUpgradeScreenService& upgrades, ICharacterProvider& characters, QualityChangeText& text);
 
     void BindScrollGate(std::function<bool()> gate) { _scroll->EnableStickScrolling(std::move(gate)); }
     /// Without a slot it tells what facets are.
@@ -61,18 +57,15 @@ private:
     std::vector<Ref<GameObject>> _whileShown;
     Ref<GamepadScrollController> _scroll;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    QualityChangeText* _wording = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<QualityChangeText> _wording{this};
 };
 
 /// The facets that the captain has, in rows of five, and the way to the next one.
 class UpgradeMainPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _detail, _mouseHint, _gamepadHint)
-
-    void Construct(IUpgradeScreenService& upgrades, IProgressionService& progression, IGameState& state,
-                   IInputDeviceManager& devices);
 
     /// `newSlotId` is that of the facet that was just taken; 0 for none.
     void Setup(std::function<void()> choose, std::function<void()> back, int32_t newSlotId,
@@ -94,10 +87,10 @@ private:
     Ref<Label> _mouseHint;
     Ref<Label> _gamepadHint;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    IProgressionService* _progression = nullptr;
-    IGameState* _state = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<IProgressionService> _progression{this};
+    Service<IGameState> _state{this};
+    Service<IInputDeviceManager> _devices{this};
     /// Those that hold a facet.
     std::vector<Ref<UpgradeEntryView>> _entries;
 };

@@ -25,18 +25,6 @@ int32_t SlotIdAfter(const IUpgradeScreenService::Changes& changes) {
 
 }  // namespace
 
-void UpgradeScreenView::Construct(IUpgradeScreenService& upgrades, IScreenStack& screens, IGameState& state,
-                                  IInputDeviceManager& devices, INoticePopup& notice, IMainUiView& mainView,
-                                  IKnownQualities& known) {
-    _upgrades = &upgrades;
-    _screens = &screens;
-    _state = &state;
-    _devices = &devices;
-    _notice = &notice;
-    _mainView = &mainView;
-    _known = &known;
-}
-
 // Opening and closing.
 
 void UpgradeScreenView::Open(bool foundScreenOpen) {
@@ -108,7 +96,7 @@ Panel& UpgradeScreenView::Show(UpgradeScreenMode mode) {
 void UpgradeScreenView::ShowMain(int32_t newSlotId) {
     Show<UpgradeMainPanelView>(UpgradeScreenMode::Main)
         .Setup([this] { ChooseFromMain(); }, [this] { Back(); }, newSlotId,
-               [upgrades = _upgrades] { return upgrades->IsInputAllowed(); });
+               [upgrades = &*_upgrades] { return upgrades->IsInputAllowed(); });
     _bar->Setup(
         false, [this] { ChooseFromMain(); }, nullptr, true, std::nullopt, std::nullopt);
     _bar->SetNavigationUp(nullptr);
@@ -139,7 +127,7 @@ void UpgradeScreenView::ShowOptionsForChosenItem() {
         Remember(_option, option, &UpgradeScreenView::ConfirmChosenOption);
     };
     PlaceBarBelow(panel.Setup(*_item, chosen, _bar->BackButton(),
-                              [upgrades = _upgrades] { return upgrades->IsInputAllowed(); }));
+                              [upgrades = &*_upgrades] { return upgrades->IsInputAllowed(); }));
 }
 
 void UpgradeScreenView::ShowStatChoice() {

@@ -15,7 +15,6 @@ class UpgradeStageAnimator final : public Component {
 public:
     FIELDS(Component, _animator)
 
-    void Construct(IUpgradeScreenService& upgrades) { _upgrades = &upgrades; }
     void PlayStageTrigger() { _animator->SetTrigger("Offer"); }
 
     void Start() override { _upgrades->RegisterStageAnimator(*this); }
@@ -23,7 +22,7 @@ public:
 private:
     Ref<Animator> _animator;
 
-    IUpgradeScreenService* _upgrades = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
 };
 
 /// Four panels that take turns above one action bar: the facets that the captain has, those on offer, the
@@ -31,10 +30,6 @@ private:
 class UpgradeScreenView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _panels, _stats, _bar, _animator)
-
-    void Construct(IUpgradeScreenService& upgrades, IScreenStack& screens, IGameState& state,
-                   IInputDeviceManager& devices, INoticePopup& notice, IMainUiView& mainView,
-                   IKnownQualities& known);
 
     /// `foundScreenOpen`: another screen had stopped the game when this one was asked for.
     void Open(bool foundScreenOpen);
@@ -73,13 +68,13 @@ private:
     Ref<ActionBarView> _bar;
     Ref<Animator> _animator;
 
-    IUpgradeScreenService* _upgrades = nullptr;
-    IScreenStack* _screens = nullptr;
-    IGameState* _state = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    INoticePopup* _notice = nullptr;
-    IMainUiView* _mainView = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<IUpgradeScreenService> _upgrades{this};
+    Service<IScreenStack> _screens{this};
+    Service<IGameState> _state{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<INoticePopup> _notice{this};
+    Service<IMainUiView> _mainView{this};
+    Service<IKnownQualities> _known{this};
 
     ReactiveProperty<UpgradeScreenMode> _mode;
     Ref<UiViewBase> _panel;

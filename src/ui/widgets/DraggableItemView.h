@@ -14,8 +14,6 @@ class DraggableItemView : public EntryViewBase, public IDragHandler {
 public:
     FIELDS(EntryViewBase, _picture)
 
-    void Construct(IScreenStack& screens) { _screens = &screens; }
-
     void Unbind() override;
     void Update() override;
     void OnDisable() override { EndDrag(); }
@@ -46,7 +44,7 @@ private:
     Ref<ItemPicture> _picture;
 
     ScreenId _screen;
-    IScreenStack* _screens = nullptr;
+    Service<IScreenStack> _screens{this};
     Ref<Image> _dragged;
 };
 

@@ -10,8 +10,6 @@ class LinkedOptionCyclerView final : public OptionCyclerView {
 public:
     FIELDS(OptionCyclerView, _label)
 
-    void Construct(IInputDeviceManager& devices) { _devices = &devices; }
-
     /// `changed` gets the number of each choice that the player steps to.
     void Setup(std::string_view label, std::vector<std::string> choices, int32_t index,
                std::function<void(int32_t)> changed);
@@ -20,7 +18,7 @@ public:
 
 private:
     Ref<Label> _label;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IInputDeviceManager> _devices{this};
 };
 
 }  // namespace vaylorn

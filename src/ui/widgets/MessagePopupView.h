@@ -13,8 +13,6 @@ class MessagePopupView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _text, _header, _content, _prompts)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     /// Anew each time, without entries.
     void Show(const std::string& title, const std::string& text, std::function<void()> close);
     /// What the popup says while the control is selected.
@@ -36,7 +34,7 @@ private:
     Ref<Transform> _content;
     Ref<ButtonPromptBar> _prompts;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::unordered_map<Ref<GameObject>, std::string> _entries;
     bool _describesSelection = false;
     bool _isShown = false;

@@ -15,8 +15,6 @@ class PanelFrameView final : public ShowHideBehaviour {
 public:
     FIELDS(ShowHideBehaviour, _title, _subtitle, _note, _scroll, _footer, _closeButton, _prompts, _group)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     // Hidden while they are empty.
 
     void SetTitle(std::string_view text) { ShowText(*_title, text); }
@@ -57,7 +55,7 @@ private:
     Ref<ButtonPromptBar> _prompts;
     Ref<CanvasGroup> _group;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     bool _hugsContent = false;
 };
 

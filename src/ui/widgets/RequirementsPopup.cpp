@@ -19,7 +19,7 @@ Routine GiveBackAction(IInputDeviceManager* devices, std::function<void()> actio
 void RequirementsPopup::Open(const std::string& title,
                              const std::vector<RequirementLineViewModel>& requirements, Selectable& opener) {
     if (requirements.empty() || _popup) return;
-    _popup = CreateView<MessagePopupView>(_mainView.PopupRoot());
+    _popup = CreateView<MessagePopupView>(_mainView->PopupRoot());
     _opener = opener;
     _popup->Show(title, requirements.front().LineText, [this] { Close(); });
     Selectables icons;
@@ -32,18 +32,18 @@ void RequirementsPopup::Open(const std::string& title,
     }
     UiUtility::LinkListVertical(icons, true);
     _popup->SetDescribesSelection(true);
-    _backBefore = _devices.BackAction;
-    _devices.BackAction = [this] { Close(); };
-    _devices.Select(icons.front()->Object());
-    _state.IsPopupListOpen.Set(true);
+    _backBefore = _devices->BackAction;
+    _devices->BackAction = [this] { Close(); };
+    _devices->Select(icons.front()->Object());
+    _state->IsPopupListOpen.Set(true);
 }
 
 void RequirementsPopup::Close() {
     if (!_popup) return;
     std::exchange(_popup, nullptr)->Close();
-    _state.IsPopupListOpen.Set(false);
-    RunRoutine(GiveBackAction(&_devices, std::exchange(_backBefore, nullptr)));
-    if (_opener) _devices.Select(_opener->Object());
+    _state->IsPopupListOpen.Set(false);
+    RunRoutine(GiveBackAction(_devices, std::exchange(_backBefore, nullptr)));
+    if (_opener) _devices->Select(_opener->Object());
 }
 
 }  // namespace vaylorn

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/wiring/Service.h"
 #include "narrative/viewmodels/QualityViewModels.h"
 #include "ui/widgets/MessagePopupView.h"
 #include "world/above/IInputDeviceManager.h"
@@ -11,8 +12,8 @@ namespace vaylorn {
 /// action while it is open; the entry that owns it closes it before it ends.
 class RequirementsPopup {
 public:
-    RequirementsPopup(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state)
-        : _mainView(mainView), _devices(devices), _state(state) {}
+    /// Takes its services with its owner's.
+    explicit RequirementsPopup(Wired* owner) : _mainView(owner), _devices(owner), _state(owner) {}
 
     /// Nothing without requirements, or while it is open. The selection comes back to `opener`.
     void Open(const std::string& title, const std::vector<RequirementLineViewModel>& requirements,
@@ -20,9 +21,9 @@ public:
     void Close();
 
 private:
-    IMainUiView& _mainView;
-    IInputDeviceManager& _devices;
-    IGameState& _state;
+    Service<IMainUiView> _mainView;
+    Service<IInputDeviceManager> _devices;
+    Service<IGameState> _state;
     Ref<MessagePopupView> _popup;
     Ref<Selectable> _opener;
     std::function<void()> _backBefore;

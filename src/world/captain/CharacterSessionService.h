@@ -2,6 +2,7 @@
 
 #include "chart/ChartDealer.h"
 #include "engine/base/LogService.h"
+#include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
@@ -11,7 +12,7 @@
 
 namespace vaylorn {
 
-class CharacterSessionService final : public ICharacterProvider {
+class CharacterSessionService final : public ICharacterProvider, public Wired {
 public:
     CharacterSessionService(ISessionService& sessions, IKnownQualities& known, IGameEventSink& events,
                             IGameConfiguration& configuration, IGameState& state,
@@ -33,7 +34,6 @@ public:
           _items(items),
           _random(random),
           _log(log) {}
-    void Construct(IEquipmentService& equipment) { _equipment = &equipment; }
 
     Shared<CharacterEquipmentModel> Current() const override { return _current; }
     void SetCurrent(const Shared<CharacterEquipmentModel>& character) override;
@@ -97,7 +97,7 @@ private:
     IEquipmentCatalog& _items;
     IRandomSource& _random;
     ILogService& _log;
-    IEquipmentService* _equipment = nullptr;
+    Service<IEquipmentService> _equipment{this};
     Shared<CharacterEquipmentModel> _current;
 };
 

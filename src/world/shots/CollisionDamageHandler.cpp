@@ -30,16 +30,6 @@ const std::map<std::string, std::array<Blow, 4>> blows = {
 
 }  // namespace
 
-void CollisionDamageHandler::Construct(IVesselProvider& vessels, IGameState& gameState,
-                                       ICharacterProvider& characters, IKnownQualities& known,
-                                       IGameConfiguration& configuration) {
-    _vessels = &vessels;
-    _gameState = &gameState;
-    _characters = &characters;
-    _known = &known;
-    _configuration = &configuration;
-}
-
 void CollisionDamageHandler::OnCollisionEnter(const Collision& collision) {
     const Ref<PhysicsMaterial>& material = collision.Other->Material;
     if (!material || collision.Points.empty() || Time::Now() < _readyAt) return;

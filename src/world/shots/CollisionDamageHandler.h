@@ -25,19 +25,17 @@ public:
 
     Ref<SoundAndParticlesTrigger> ImpactEffect;
 
-    void Construct(IVesselProvider& vessels, IGameState& gameState, ICharacterProvider& characters,
-                   IKnownQualities& known, IGameConfiguration& configuration);
     void OnCollisionEnter(const Collision& collision) override;
 
 private:
     /// False when the vessel goes too slowly to be hurt.
     bool HurtVessel(const std::string& material);
 
-    IVesselProvider* _vessels = nullptr;
-    IGameState* _gameState = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IKnownQualities* _known = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IVesselProvider> _vessels{this};
+    Service<IGameState> _gameState{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IKnownQualities> _known{this};
+    Service<IGameConfiguration> _configuration{this};
     /// Earlier bumps don't count.
     double _readyAt = 0;
 };

@@ -54,7 +54,6 @@ public:
     Ref<ActivateWithSound> ImpactEffect;
     Ref<ActivateWithSound> ExpiryEffect;
 
-    void Construct(IFacingTargetPicker& targets) { _targets = &targets; }
     void Awake() override;
     void FixedUpdate() override;
     void OnTriggerEnter(Collider& other) override;
@@ -80,7 +79,7 @@ private:
     void Explode();
     void End(const Ref<ActivateWithSound>& effect);
 
-    IFacingTargetPicker* _targets = nullptr;
+    Service<IFacingTargetPicker> _targets{this};
     Ref<RigidBody> _body;
     Shot _shot;
     Vec2F _start;

@@ -11,19 +11,6 @@ constexpr int32_t usualTerrorState = 1;
 
 }  // namespace
 
-void ZoneTriggerNotifier::Construct(ITickSource& ticks, IGameState& gameState,
-                                    IGameConfiguration& configuration, VesselHeatSupplyTicker& supplies,
-                                    ICharacterProvider& characters, IQualityRepository& qualities,
-                                    IRandomSource& random) {
-    _ticks = &ticks;
-    _gameState = &gameState;
-    _configuration = &configuration;
-    _supplies = &supplies;
-    _characters = &characters;
-    _qualities = &qualities;
-    _random = &random;
-}
-
 void ZoneTriggerNotifier::Start() {
     const auto repeat = [&](int32_t ticks, void (ZoneTriggerNotifier::*action)()) {
         _subscriptions.Add(_ticks->EveryNthTick(std::max(ticks, 1)).Subscribe([=, this] {

@@ -29,9 +29,6 @@ public:
     std::vector<SerializedQualityEffect> EnterEffects;
     std::vector<SerializedQualityEffect> ExitEffects;
 
-    void Construct(ITickSource& ticks, IGameState& gameState, IGameConfiguration& configuration,
-                   VesselHeatSupplyTicker& supplies, ICharacterProvider& characters,
-                   IQualityRepository& qualities, IRandomSource& random);
     void Start() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
@@ -53,13 +50,13 @@ private:
     void PeriodicEffectTick();
     void Apply(const std::vector<SerializedQualityEffect>& effects) const;
 
-    ITickSource* _ticks = nullptr;
-    IGameState* _gameState = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    VesselHeatSupplyTicker* _supplies = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IQualityRepository* _qualities = nullptr;
-    IRandomSource* _random = nullptr;
+    Service<ITickSource> _ticks{this};
+    Service<IGameState> _gameState{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<VesselHeatSupplyTicker> _supplies{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IQualityRepository> _qualities{this};
+    Service<IRandomSource> _random{this};
     Subscriptions _subscriptions;
     std::vector<Visitor> _visitors;
     Ref<AgentMovementBase> _vessel;

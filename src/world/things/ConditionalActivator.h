@@ -35,21 +35,14 @@ public:
     bool StopAtFirst = false;
     std::vector<ActivationGroup> Groups;
 
-    void Construct(IActivationGate& gate, ICharacterProvider& characters, IChartPresenter& chart,
-                   IGameState& state) {
-        _gate = &gate;
-        _characters = &characters;
-        _chart = &chart;
-        _state = &state;
-    }
     void Start() override;
     void Apply();
 
 private:
-    IActivationGate* _gate = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IChartPresenter* _chart = nullptr;
-    IGameState* _state = nullptr;
+    Service<IActivationGate> _gate{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IChartPresenter> _chart{this};
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

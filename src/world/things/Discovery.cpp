@@ -24,21 +24,6 @@ DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, Au
               Repeatable, StaysActive, Used, Animator, Sound, Content, Label, Requirements, QualityRolls,
               RewardEntries, Caption, IsDiscoverable, IsExcluded)
 
-void Discovery::Construct(IPropInteractionService& props, ICharacterProvider& characters,
-                          IChartPresenter& chart, IGameConfiguration& configuration, IGameState& state,
-                          IVesselProvider& vessels, ISoundCueService& sounds, ITickSource& ticks,
-                          IDialogService& dialogs) {
-    _props = &props;
-    _characters = &characters;
-    _chart = &chart;
-    _configuration = &configuration;
-    _state = &state;
-    _vessels = &vessels;
-    _sounds = &sounds;
-    _ticks = &ticks;
-    _dialogs = &dialogs;
-}
-
 void Discovery::Start() {
     if (!_isSetUp) Setup(-1);
 }

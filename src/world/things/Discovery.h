@@ -92,10 +92,6 @@ public:
     bool IsDiscoverable = false;
     bool IsExcluded = false;
 
-    void Construct(IPropInteractionService& props, ICharacterProvider& characters, IChartPresenter& chart,
-                   IGameConfiguration& configuration, IGameState& state, IVesselProvider& vessels,
-                   ISoundCueService& sounds, ITickSource& ticks, IDialogService& dialogs);
-
     /// Begins its life, again for one that comes from a pool. -1 keeps the event.
     void Setup(int32_t eventId);
 
@@ -128,15 +124,15 @@ private:
     void UpdateVisibility();
     Routine DespawnWatch();
 
-    IPropInteractionService* _props = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IChartPresenter* _chart = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    ISoundCueService* _sounds = nullptr;
-    ITickSource* _ticks = nullptr;
-    IDialogService* _dialogs = nullptr;
+    Service<IPropInteractionService> _props{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IChartPresenter> _chart{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<ISoundCueService> _sounds{this};
+    Service<ITickSource> _ticks{this};
+    Service<IDialogService> _dialogs{this};
     Subscriptions _subscriptions;
     /// Those that were active when its life began.
     std::vector<Ref<GameObject>> _children;

@@ -21,11 +21,6 @@ public:
     /// Says how much it was.
     Ref<WorldText> Label;
 
-    void Construct(IProgressionService& progress, ISoundCueService& sounds) {
-        _progress = &progress;
-        _sounds = &sounds;
-    }
-
     void Start() override;
     void OnTriggerEnter(Collider& other) override;
 
@@ -33,8 +28,8 @@ private:
     /// What the character's chart knows of the spot; none where no chart leads.
     Shared<ChartCellRef> ChartEntry() const;
 
-    IProgressionService* _progress = nullptr;
-    ISoundCueService* _sounds = nullptr;
+    Service<IProgressionService> _progress{this};
+    Service<ISoundCueService> _sounds{this};
 };
 
 }  // namespace vaylorn

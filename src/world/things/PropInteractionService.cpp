@@ -41,18 +41,6 @@ struct PropInteractionService::Find {
     Shared<CharacterEquipmentModel> Finder;
 };
 
-void PropInteractionService::Construct(IEventScreen& events, INoticePopup& prompt, IVesselProvider& vessels,
-                                       IChartPresenter& chart, IAgentSpawner& agents,
-                                       IMessageService& messages, ISoundCueService& sounds) {
-    _events = &events;
-    _prompt = &prompt;
-    _vessels = &vessels;
-    _chart = &chart;
-    _agents = &agents;
-    _messages = &messages;
-    _sounds = &sounds;
-}
-
 void PropInteractionService::AddProp(int32_t eventId, const Ref<Discovery>& prop) {
     const bool isKnown = std::ranges::find(_pending, prop, &Pending::Prop) != _pending.end();
     if (_state.IsVesselObjectAttached || isKnown) return;

@@ -3,6 +3,7 @@
 #include "ai/agents/IAgentSpawner.h"
 #include "engine/base/Random.h"
 #include "engine/objects/Routine.h"
+#include "engine/wiring/Service.h"
 #include "narrative/text/QualityChangeText.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
@@ -13,7 +14,7 @@
 
 namespace vaylorn {
 
-class PropInteractionService final : public IPropInteractionService, public Tracked {
+class PropInteractionService final : public IPropInteractionService, public Tracked, public Wired {
 public:
     PropInteractionService(IKnownQualities& known, IQualityRepository& qualities, QualityChangeText& texts,
                            ICharacterProvider& characters, IGameState& state,
@@ -25,9 +26,6 @@ public:
           _state(state),
           _configuration(configuration),
           _random(random) {}
-    void Construct(IEventScreen& events, INoticePopup& prompt, IVesselProvider& vessels,
-                   IChartPresenter& chart, IAgentSpawner& agents, IMessageService& messages,
-                   ISoundCueService& sounds);
 
     void AddProp(int32_t eventId, const Ref<Discovery>& prop) override;
     void RemoveProp(const Ref<Discovery>& prop, int32_t eventId) override;
@@ -70,13 +68,13 @@ private:
     IGameState& _state;
     IGameConfiguration& _configuration;
     IRandomSource& _random;
-    IEventScreen* _events = nullptr;
-    INoticePopup* _prompt = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    IChartPresenter* _chart = nullptr;
-    IAgentSpawner* _agents = nullptr;
-    IMessageService* _messages = nullptr;
-    ISoundCueService* _sounds = nullptr;
+    Service<IEventScreen> _events{this};
+    Service<INoticePopup> _prompt{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<IChartPresenter> _chart{this};
+    Service<IAgentSpawner> _agents{this};
+    Service<IMessageService> _messages{this};
+    Service<ISoundCueService> _sounds{this};
 
     /// In reach; the newest is the last.
     std::vector<Pending> _pending;

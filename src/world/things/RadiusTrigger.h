@@ -13,20 +13,13 @@ class RadiusTrigger final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IVesselProvider& vessels, IGameState& gameState, IEventScreen& events,
-                   IGameConfiguration& configuration) {
-        _vessels = &vessels;
-        _gameState = &gameState;
-        _events = &events;
-        _configuration = &configuration;
-    }
     void Update() override;
 
 private:
-    IVesselProvider* _vessels = nullptr;
-    IGameState* _gameState = nullptr;
-    IEventScreen* _events = nullptr;
-    IGameConfiguration* _configuration = nullptr;
+    Service<IVesselProvider> _vessels{this};
+    Service<IGameState> _gameState{this};
+    Service<IEventScreen> _events{this};
+    Service<IGameConfiguration> _configuration{this};
 };
 
 }  // namespace vaylorn

@@ -6,13 +6,6 @@
 
 namespace vaylorn {
 
-void SceneMarker::Construct(ICharacterProvider& characters, IVesselProvider& vessels,
-                            IActivationGate& world) {
-    _characters = &characters;
-    _vessels = &vessels;
-    _world = &world;
-}
-
 void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
     Log::Info("a scene was put on the chart: " + entry.ItemName);
     Owner = entry;

@@ -44,8 +44,6 @@ public:
     /// Switches on what the scene starts with.
     Ref<StaggeredActivator> StartRoutine;
 
-    void Construct(ICharacterProvider& characters, IVesselProvider& vessels, IActivationGate& world);
-
     /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
     /// there, with its vessel.
     void AttachToEntry(ChartEntryInfo& entry);
@@ -70,9 +68,9 @@ private:
     void LinkLandmark(InteractableBase& landmark);
     void ResumeAt(DockPoint& dock);
 
-    ICharacterProvider* _characters = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    IActivationGate* _world = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<IActivationGate> _world{this};
     Subscriptions _discoveries;
     bool _isClosed = false;
 };

@@ -96,15 +96,11 @@ class HideByQuality final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IKnownQualities& known, ICharacterProvider& characters) {
-        _known = &known;
-        _characters = &characters;
-    }
     void Update() override;
 
 private:
-    IKnownQualities* _known = nullptr;
-    ICharacterProvider* _characters = nullptr;
+    Service<IKnownQualities> _known{this};
+    Service<ICharacterProvider> _characters{this};
     bool _isChecked = false;
 };
 

@@ -18,13 +18,6 @@ constexpr Colour zoneColour = {0.2f, 0.8f, 0.9f, 0.4f};
 
 }  // namespace
 
-void TriggerZone::Construct(IMessageService& messages, IRandomSource& random,
-                            ICharacterProvider& characters) {
-    _messages = &messages;
-    _random = &random;
-    _characters = &characters;
-}
-
 void TriggerZone::Start() { _terrorTimer = TerrorDuration == 0 ? usualTerrorDuration : TerrorDuration; }
 
 void TriggerZone::InitialiseSpawners() {

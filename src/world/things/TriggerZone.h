@@ -22,8 +22,6 @@ public:
     float TerrorDuration = 0;
     std::vector<MessageEntry> EntranceMessages;
 
-    void Construct(IMessageService& messages, IRandomSource& random, ICharacterProvider& characters);
-
     /// Makes sure that the zone's agents can come.
     void InitialiseSpawners();
     /// Lets them come. Of two spawners on the object the second does it.
@@ -42,9 +40,9 @@ private:
     /// The waypoints inside, for those who build the game.
     void MarkNodes() const;
 
-    IMessageService* _messages = nullptr;
-    IRandomSource* _random = nullptr;
-    ICharacterProvider* _characters = nullptr;
+    Service<IMessageService> _messages{this};
+    Service<IRandomSource> _random{this};
+    Service<ICharacterProvider> _characters{this};
     float _terrorTimer = 0;
     /// Empty while it is outside.
     Ref<IPlayerVessel> _vessel;

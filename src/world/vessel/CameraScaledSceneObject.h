@@ -15,12 +15,6 @@ public:
     FIELDS(Component, _owner)
     CALLS(Component, UnloadOwnScene)
 
-    void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IGameState& state) {
-        _characters = &characters;
-        _configuration = &configuration;
-        _state = &state;
-    }
-
     /// Begins once the character stands in its place.
     void Bind() { StartRoutine(FindCamera()); }
     /// That of its owner, if it has one.
@@ -34,9 +28,9 @@ private:
 
     Ref<Component> _owner;
 
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
     Ref<Camera> _camera;
 };
 

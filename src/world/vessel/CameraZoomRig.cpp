@@ -17,13 +17,6 @@ constexpr const char* statusParameter = "Status";
 
 }  // namespace
 
-void CameraZoomRig::Construct(VesselHeatSupplyTicker& ticker, IGameConfiguration& configuration,
-                              IGameState& state) {
-    _ticker = &ticker;
-    _configuration = &configuration;
-    _state = &state;
-}
-
 void CameraZoomRig::Start() {
     if (ScaledChild) _childScale = ScaledChild->Scale;
     SetSize(_configuration->CameraBaseSize);

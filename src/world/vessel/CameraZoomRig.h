@@ -17,8 +17,6 @@ public:
     static constexpr int UpdateOrder = 100;
     FIELDS(Component, Vessel, MainCamera, SecondCamera, ScaledChild, StatusAnimator, FollowSpeed, ZoomSpeed)
 
-    void Construct(VesselHeatSupplyTicker& ticker, IGameConfiguration& configuration, IGameState& state);
-
     /// The camera ends with it.
     Ref<PlayerVesselSystems> Vessel;
     Ref<Camera> MainCamera;
@@ -47,9 +45,9 @@ private:
     float WantedSize() const;
     void SetSize(float size);
 
-    VesselHeatSupplyTicker* _ticker = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<VesselHeatSupplyTicker> _ticker{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
     Vec2F _shakeOffset;
     /// How far it has stepped aside, so that the vessel is seen beside the main panel.
     float _aside = 0;

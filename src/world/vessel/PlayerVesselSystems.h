@@ -70,8 +70,6 @@ public:
     float ChargeFadeTime = 0.05f;
     float ChargeMaxVolume = 0.8f;
 
-    void Construct(VesselServices& services) { _services = &services; }
-
     /// Makes it this kind of ship.
     void ApplyBlueprint(DestroyHelper& part);
     /// Puts it there and gives it into the player's hands.
@@ -238,7 +236,7 @@ private:
     void DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId);
     void SetBackgroundMaterial(const Ref<RegionData>& region);
 
-    VesselServices* _services = nullptr;
+    Service<VesselServices> _services{this};
     Subscriptions _subscriptions;
     Ref<AnimatorStateSetter> _rig;
     Ref<GameSoundEvents> _sounds;

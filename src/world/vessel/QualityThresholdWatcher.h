@@ -17,14 +17,6 @@ public:
     /// In port the screen may be put off: for so long the watcher waits to ask again at sea.
     float RecheckSeconds = 20;
 
-    void Construct(IUpgradeScreenService& screen, ICharacterProvider& characters, IKnownQualities& known,
-                   IGameState& state) {
-        _screen = &screen;
-        _characters = &characters;
-        _known = &known;
-        _state = &state;
-    }
-
     void Update() override;
 
 private:
@@ -33,10 +25,10 @@ private:
     void Open();
     Routine AskAgain();
 
-    IUpgradeScreenService* _screen = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IKnownQualities* _known = nullptr;
-    IGameState* _state = nullptr;
+    Service<IUpgradeScreenService> _screen{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IKnownQualities> _known{this};
+    Service<IGameState> _state{this};
     RoutineHandle _asking;
     int32_t _rankAskedAtSea = 0;
 };

@@ -47,8 +47,8 @@ public:
 class Sleeper : public Component {
 public:
     FIELDS_HERE(Component)
-    void Construct(IAnswer& answer) { events.push_back("services " + std::to_string(answer.Answer())); }
-    void Awake() override { events.push_back("awake"); }
+    Service<IAnswer> Answer{this};
+    void Awake() override { events.push_back("awake, answer " + std::to_string(Answer->Answer())); }
 };
 
 Routine Count(int& counter, int steps) {
@@ -183,7 +183,7 @@ TEST_F(ObjectTest, ComponentsHaveTheirServicesBeforeTheyWake) {
     services.BindInstance<IAnswer>(answer);
     world.SetServices(&services);
     world.Create("a").Add<Sleeper>();
-    EXPECT_THAT(Events(), ElementsAre("services 42", "awake"));
+    EXPECT_THAT(Events(), ElementsAre("awake, answer 42"));
 }
 
 TEST_F(ObjectTest, RoutinesRunAtOnceAndThenOncePerFrame) {

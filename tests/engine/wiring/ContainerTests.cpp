@@ -1,6 +1,4 @@
-#include "engine/wiring/Container.h"
-
-#include "engine/base/Fields.h"
+#include "engine/wiring/Service.h"
 
 namespace vaylorn {
 namespace {
@@ -32,9 +30,8 @@ struct Bell {
     std::string Label;
 };
 struct Right;
-struct Left {
-    void Construct(Right& right) { Other = &right; }
-    Right* Other = nullptr;
+struct Left : Wired {
+    Service<Right> Other{this};
 };
 struct Right {
     explicit Right(Left& left) : Other(&left) {}
@@ -48,15 +45,15 @@ struct Egg {
     explicit Egg(Hen&) {}
 };
 
-struct Panel : Described {
-    FIELDS_HERE(Described)
-    void Construct(IClock&) { events.push_back("panel"); }
+struct Panel : Wired {
+    Service<IClock> Time{this};
+    void OnWired() override { events.push_back(Time && Sign() ? "all there" : "too early"); }
+    virtual bool Sign() const { return true; }
 };
-struct ClockPanel : Panel {
-    FIELDS_HERE(Panel)
-    void Construct(INamed&, IClock&) { events.push_back("clock panel"); }
+struct NamedPanel : Panel {
+    Service<INamed> Name{this};
+    bool Sign() const override { return Name; }
 };
-struct PlainPanel : ClockPanel {};
 
 TEST(ContainerTest, MakesEachServiceOnceWithWhatItsConstructorNeeds) {
     events.clear();
@@ -73,21 +70,23 @@ TEST(ContainerTest, MakesEachServiceOnceWithWhatItsConstructorNeeds) {
     EXPECT_THAT(events, ElementsAre("clock", "bell", "bell ends", "clock ends"));
 }
 
-TEST(ContainerTest, WiresCirclesThroughConstruct) {
+TEST(ContainerTest, WiresCirclesThroughMembers) {
     Container container;
     container.Bind<Left>();
     container.Bind<Right>();
     EXPECT_EQ(container.Resolve<Left>().Other->Other, &container.Resolve<Left>());
 }
 
-TEST(ContainerTest, CallsConstructOfEveryClassBaseFirst) {
+TEST(ContainerTest, FillsTheServicesOfEveryClassBeforeAnythingRuns) {
     Clock clock;
     Container container;
     container.BindInstance(clock).As<IClock, INamed>();
     events.clear();
-    PlainPanel panel;
-    container.Inject(panel);
-    EXPECT_THAT(events, ElementsAre("panel", "clock panel"));
+    NamedPanel panel;
+    panel.TakeServices(container);
+    EXPECT_EQ(panel.Time->Hour(), 7);
+    EXPECT_EQ(panel.Name->Name, "named");
+    EXPECT_THAT(events, ElementsAre("all there"));
 }
 
 TEST(ContainerTest, NamesWhatIsMissingAndWhoAskedForIt) {

@@ -5,13 +5,6 @@
 
 namespace vaylorn {
 
-void DialogPanelView::Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters,
-                                IGameState& state) {
-    _tutorials = &tutorials;
-    _characters = &characters;
-    _state = &state;
-}
-
 void DialogPanelView::Awake() {
     _scroller->SetDataSource(*this);
     _prompts->HideAll();

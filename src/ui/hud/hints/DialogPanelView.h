@@ -27,8 +27,6 @@ public:
     /// Units a second with the stick all the way.
     float StickScrollSpeed = 900;
 
-    void Construct(ITutorialTriggers& tutorials, ICharacterProvider& characters, IGameState& state);
-
     void ShowFullList();
     void Hide();
 
@@ -61,9 +59,9 @@ private:
     /// The prefab of the list's cells.
     Ref<DialogLineView> _line;
 
-    ITutorialTriggers* _tutorials = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameState* _state = nullptr;
+    Service<ITutorialTriggers> _tutorials{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameState> _state{this};
     std::vector<DialogRow> _rows;
     bool _isMeasuring = false;
     /// The part of the animation that has passed.

@@ -12,11 +12,10 @@ constexpr Seconds readingTime = {30, ClockKind::Real};
 
 }  // namespace
 
-void EntryListView::Construct(ITutorialTriggers& tutorials) {
-    _tutorials = &tutorials;
-    tutorials.Fired().Subscribe(*this, [this] { OnHintShown(); });
-    tutorials.ShownChanged().Subscribe(*this, [this] { Release(); });
-    tutorials.ShownCleared().Subscribe(*this, [this] { Release(); });
+void EntryListView::OnWired() {
+    _tutorials->Fired().Subscribe(*this, [this] { OnHintShown(); });
+    _tutorials->ShownChanged().Subscribe(*this, [this] { Release(); });
+    _tutorials->ShownCleared().Subscribe(*this, [this] { Release(); });
 }
 
 void EntryListView::OnHintShown() {

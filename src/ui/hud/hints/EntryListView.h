@@ -16,7 +16,6 @@ public:
 
     EntryListView(ICharacterProvider& characters, IHudButtonBarPresenter& bar)
         : _characters(characters), _bar(bar) {}
-    void Construct(ITutorialTriggers& tutorials);
 
     /// No more hints, until the options bring them back.
     void Close();
@@ -26,6 +25,7 @@ public:
     void SetHintsHidden(bool areHidden);
 
 private:
+    void OnWired() override;
     void OnHintShown();
     Routine HideWhenRead();
     void Refresh();
@@ -34,7 +34,7 @@ private:
 
     ICharacterProvider& _characters;
     IHudButtonBarPresenter& _bar;
-    ITutorialTriggers* _tutorials = nullptr;
+    Service<ITutorialTriggers> _tutorials{this};
     Ref<HintPanelView> _panel;
     Subscriptions _subscriptions;
     RoutineHandle _reading;

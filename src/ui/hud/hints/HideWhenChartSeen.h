@@ -11,7 +11,6 @@ class HideWhenChartSeen final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IGameState& state) { _state = &state; }
     void Start() override {
         if (_state->IsChartHintSeen) return;
         _seen = RxHelpers::WhereSelect(
@@ -20,7 +19,7 @@ public:
     void OnDestroy() override { _seen.Dispose(); }
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     Subscription _seen;
 };
 

@@ -14,8 +14,6 @@ class HintPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _scroller, _closeButton, _hideButton, _group, _besideRightPanel)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     Transform& RowParent() const { return *_scroller->Content(); }
     GamepadScrollController& Scroller() const { return *_scroller; }
     Button& CloseButton() const { return *_closeButton; }
@@ -33,7 +31,7 @@ private:
     Ref<Button> _hideButton;
     Ref<CanvasGroup> _group;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

@@ -12,7 +12,6 @@ class HintRowView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _heading, _body)
 
-    void Construct(IInputDeviceService& input) { _input = &input; }
     void Setup(const Tutorial& hint, const std::string& suffix = "") {
         _heading->SetText(hint.Heading);
         _body->SetText(GameUtilities::ReplaceActionTokens(hint.Body, *_input) + suffix);
@@ -22,7 +21,7 @@ private:
     Ref<Label> _heading;
     Ref<Label> _body;
 
-    IInputDeviceService* _input = nullptr;
+    Service<IInputDeviceService> _input{this};
 };
 
 }  // namespace vaylorn

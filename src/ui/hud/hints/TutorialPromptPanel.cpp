@@ -5,14 +5,6 @@
 
 namespace vaylorn {
 
-void TutorialPromptPanel::Construct(IGameState& state, ICharacterProvider& characters,
-                                    IQualityChangeSource& changes, IKnownQualities& known) {
-    _state = &state;
-    _characters = &characters;
-    _changes = &changes;
-    _known = &known;
-}
-
 void TutorialPromptPanel::Start() {
     SetVisible(false);
     Evaluate();

@@ -23,8 +23,6 @@ public:
     /// In units of the world.
     float DropBelowParent = 200;
 
-    void Construct(IGameState& state, ICharacterProvider& characters, IQualityChangeSource& changes,
-                   IKnownQualities& known);
     void Start() override;
     void LateUpdate() override;
 
@@ -49,10 +47,10 @@ private:
     void SetVisible(bool isVisible) { Group->SetAlpha(isVisible ? 1 : 0); }
     Routine FadeIn();
 
-    IGameState* _state = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IQualityChangeSource* _changes = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<IGameState> _state{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IQualityChangeSource> _changes{this};
+    Service<IKnownQualities> _known{this};
     Step _step = Step::Waiting;
     RoutineHandle _fade;
 };

@@ -19,14 +19,6 @@ std::string Pair(int32_t amount, int32_t limit) {
 
 }  // namespace
 
-void GaugeView::Construct(IGameState& state, IKnownQualities& known, VesselHeatSupplyTicker& ticker,
-                          IAchievementService& achievements) {
-    _gameState = &state;
-    _known = &known;
-    _ticker = &ticker;
-    _achievements = &achievements;
-}
-
 void GaugeView::Start() {
     const GaugeTexts& texts = HudTexts::Get().Gauges;
     const auto left = [](const std::string& pattern, const ResourceGauge& gauge) {

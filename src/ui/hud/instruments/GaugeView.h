@@ -37,9 +37,6 @@ public:
     /// The signs for terror that falls, stays and rises, faster and faster.
     std::vector<std::string> TerrorTrends;
 
-    void Construct(IGameState& state, IKnownQualities& known, VesselHeatSupplyTicker& ticker,
-                   IAchievementService& achievements);
-
     /// Nothing counts as a change.
     void Initialise(const GaugeState& state);
     void Show(const GaugeState& state);
@@ -84,10 +81,10 @@ private:
     Ref<Label> _place;
     Ref<Label> _date;
 
-    IGameState* _gameState = nullptr;
-    IKnownQualities* _known = nullptr;
-    VesselHeatSupplyTicker* _ticker = nullptr;
-    IAchievementService* _achievements = nullptr;
+    Service<IGameState> _gameState{this};
+    Service<IKnownQualities> _known{this};
+    Service<VesselHeatSupplyTicker> _ticker{this};
+    Service<IAchievementService> _achievements{this};
     GaugeState _state;
     std::optional<int32_t> _shownTrend;
 };

@@ -22,12 +22,6 @@ public:
     /// How quickly the level falls to where it belongs.
     float SmoothingRate = 10;
 
-    void Construct(IGameConfiguration& configuration, IGameState& state, HudScreens& screens) {
-        _screens = &screens;
-        _configuration = &configuration;
-        _gameState = &state;
-    }
-
     /// A rise shows at once.
     void SetTarget(int32_t value);
     /// The value that fills the meter.
@@ -73,9 +67,9 @@ private:
     Ref<AudioSource> _alarmLoop;
     Ref<GameObject> _cruising;
 
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _gameState = nullptr;
-    HudScreens* _screens = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _gameState{this};
+    Service<HudScreens> _screens{this};
     State _state = State::None;
     Stage _stage = Stage::Usual;
     bool _isAtPeak = false;

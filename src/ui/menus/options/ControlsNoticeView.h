@@ -11,7 +11,6 @@ class ControlsNoticeView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _answer)
 
-    void Construct(IInputDeviceManager& devices) { _devices = &devices; }
     void Show(std::function<void()> action) {
         _devices->BackAction = action;
         _devices->SelectAndRemember(_answer->Object());
@@ -20,7 +19,7 @@ public:
 
 private:
     Ref<Button> _answer;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IInputDeviceManager> _devices{this};
 };
 
 }  // namespace vaylorn

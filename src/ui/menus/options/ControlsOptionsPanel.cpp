@@ -10,13 +10,6 @@ void SetText(const Ref<Button>& button, const std::string& text) {
 
 }  // namespace
 
-void ControlsOptionsPanel::Construct(IInputDeviceManager& devices, IGameState& state,
-                                     IGameSettings& settings) {
-    _devices = &devices;
-    _state = &state;
-    _settings = &settings;
-}
-
 void ControlsOptionsPanel::Open(std::function<void()> closed) {
     const MenuTexts& texts = MenuTexts::Get();
     _closed = std::move(closed);

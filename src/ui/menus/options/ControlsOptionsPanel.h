@@ -16,8 +16,6 @@ class ControlsOptionsPanel final : public UiViewBase, public IControllerStatusLi
 public:
     FIELDS(UiViewBase, _title, _gamepad, _usesGamepad, _apply, _keys, _reset, _back, _prompts)
 
-    void Construct(IInputDeviceManager& devices, IGameState& state, IGameSettings& settings);
-
     void Open(std::function<void()> closed);
     void Back();
     void Unbind() override;
@@ -44,9 +42,9 @@ private:
     Ref<Button> _back;
     Ref<ButtonPromptBar> _prompts;
 
-    IInputDeviceManager* _devices = nullptr;
-    IGameState* _state = nullptr;
-    IGameSettings* _settings = nullptr;
+    Service<IInputDeviceManager> _devices{this};
+    Service<IGameState> _state{this};
+    Service<IGameSettings> _settings{this};
     std::function<void()> _closed;
     /// One of each model, in the order of plugging in.
     std::vector<Controller> _connected;

@@ -24,8 +24,6 @@ public:
     std::string Address;
     float FadeDuration = 0.3f;
 
-    void Construct(IWebClient& web) { _web = &web; }
-
     bool IsLoaded() const { return _isLoaded; }
     /// Where a click leads now; empty when nowhere.
     std::string Destination() const { return _isLoaded ? _link : ""; }
@@ -40,7 +38,7 @@ private:
 
     Ref<RawImage> _image;
 
-    IWebClient* _web = nullptr;
+    Service<IWebClient> _web{this};
     std::unique_ptr<Texture> _picture;
     std::string _link;
     bool _isLoaded = false;

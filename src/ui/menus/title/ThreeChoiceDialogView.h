@@ -11,8 +11,6 @@ class ThreeChoiceDialogView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _rows, _descriptions, _confirm, _cancel)
 
-    void Construct(IInputDeviceManager& devices) { _devices = &devices; }
-
     /// Without `cancelled` the dialog closes when it is cancelled, and `closed` runs then too; with it, the
     /// caller closes the dialog.
     void Setup(const std::vector<DifficultyTexts>& texts, const Shared<CharacterEquipmentModel>& character,
@@ -31,7 +29,7 @@ private:
     Ref<Button> _confirm;
     Ref<Button> _cancel;
 
-    IInputDeviceManager* _devices = nullptr;
+    Service<IInputDeviceManager> _devices{this};
     Shared<CharacterEquipmentModel> _character;
     std::function<void()> _closed;
     std::function<void()> _cancelled;

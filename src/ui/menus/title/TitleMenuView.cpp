@@ -22,19 +22,6 @@ bool WantsToSkip() {
 
 }  // namespace
 
-void TitleMenuView::Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
-                              IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
-                              IMusicDirector& music, ISoundCueService& sounds) {
-    _sounds = &sounds;
-    _presenter = &presenter;
-    _content = &content;
-    _state = &state;
-    _settings = &settings;
-    _devices = &devices;
-    _mainView = &mainView;
-    _music = &music;
-}
-
 void TitleMenuView::Start() {
     // A road that was broken off may have left any of its flags.
     _state->Reset();

@@ -15,10 +15,6 @@ class TitleMenuView final : public Component {
 public:
     FIELDS(Component, _intro, _title, _menu, _song)
 
-    void Construct(TitleMenuPresenter& presenter, IContentService& content, GameStateModel& state,
-                   IGameSettings& settings, IInputDeviceManager& devices, IMainUiView& mainView,
-                   IMusicDirector& music, ISoundCueService& sounds);
-
     /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
     /// the player is told and the action never runs.
     void RunWhenContentLoaded(std::function<void()> action);
@@ -48,14 +44,14 @@ private:
     Ref<GameObject> _menu;
     Ref<AudioClip> _song;
 
-    TitleMenuPresenter* _presenter = nullptr;
-    IContentService* _content = nullptr;
-    GameStateModel* _state = nullptr;
-    IGameSettings* _settings = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IMainUiView* _mainView = nullptr;
-    IMusicDirector* _music = nullptr;
-    ISoundCueService* _sounds = nullptr;
+    Service<TitleMenuPresenter> _presenter{this};
+    Service<IContentService> _content{this};
+    Service<GameStateModel> _state{this};
+    Service<IGameSettings> _settings{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IMainUiView> _mainView{this};
+    Service<IMusicDirector> _music{this};
+    Service<ISoundCueService> _sounds{this};
 };
 
 }  // namespace vaylorn

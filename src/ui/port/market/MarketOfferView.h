@@ -15,8 +15,6 @@ class MarketOfferView final : public EntryViewBase {
 public:
     FIELDS(EntryViewBase, _picture, _name, _terms, _stepper, _total, _deal, _group)
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const Shared<MarketOffer>& offer, bool isBuying);
     /// For pieces that are fitted to the ship: shown, but not for sale.
     void SetupLocked(const Shared<MarketOffer>& offer, int32_t count);
@@ -43,7 +41,7 @@ private:
     Ref<DealButton> _deal;
     Ref<CanvasGroup> _group;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     Shared<MarketOffer> _offer;
     bool _isBuying = true;
 };

@@ -21,8 +21,6 @@ public:
     Ref<Button> HoldButton, StoreButton;
     Ref<Button> ClearButton, ConfirmButton;
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const std::string& name, const std::string& description);
     void SetMode(bool isBuying, bool usesHold, bool hasStore);
     void SetValues(int32_t funds, int32_t load, int32_t capacity);
@@ -39,7 +37,7 @@ private:
     Ref<Label> _summary;
     Ref<DealButton> _deal;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     Selectables _entries;
     bool _isBuying = true;
     int32_t _load = 0;

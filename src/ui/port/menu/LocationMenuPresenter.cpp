@@ -25,19 +25,7 @@ const Gate& EntryGate() {
 
 }  // namespace
 
-void LocationMenuPresenter::Construct(IScreenStack& screens, IInputDeviceManager& devices,
-                                      TabbedMenuPresenter& story, MarketScreenPresenter& market,
-                                      VesselExchangeScreenPresenter& shipyard, EventScreenPresenter& store,
-                                      StoryletScreenPresenter& exchange) {
-    _screens = &screens;
-    _devices = &devices;
-    _story = &story;
-    _market = &market;
-    _shipyard = &shipyard;
-    _store = &store;
-    _exchange = &exchange;
-    _panels = {&store, &exchange, &shipyard, &market, &story};
-}
+void LocationMenuPresenter::OnWired() { _panels = {_store, _exchange, _shipyard, _market, _story}; }
 
 void LocationMenuPresenter::Show(const LocationMenuData& location) {
     Close();

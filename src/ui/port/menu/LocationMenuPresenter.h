@@ -33,9 +33,6 @@ public:
           _changes(changes),
           _text(text),
           _hub(hub) {}
-    void Construct(IScreenStack& screens, IInputDeviceManager& devices, TabbedMenuPresenter& story,
-                   MarketScreenPresenter& market, VesselExchangeScreenPresenter& shipyard,
-                   EventScreenPresenter& store, StoryletScreenPresenter& exchange);
 
     /// The first place that is open to the character is chosen at once.
     void Show(const LocationMenuData& location) override;
@@ -46,6 +43,7 @@ public:
     void RefreshPanels() override;
 
 private:
+    void OnWired() override;
     struct Entry {
         Ref<LocationMenuEntryView> View;
         std::string Note;
@@ -76,13 +74,13 @@ private:
     IQualityChangeSource& _changes;
     QualityChangeText& _text;
     IPresenterHub& _hub;
-    IScreenStack* _screens = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    TabbedMenuPresenter* _story = nullptr;
-    MarketScreenPresenter* _market = nullptr;
-    VesselExchangeScreenPresenter* _shipyard = nullptr;
-    EventScreenPresenter* _store = nullptr;
-    StoryletScreenPresenter* _exchange = nullptr;
+    Service<IScreenStack> _screens{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<TabbedMenuPresenter> _story{this};
+    Service<MarketScreenPresenter> _market{this};
+    Service<VesselExchangeScreenPresenter> _shipyard{this};
+    Service<EventScreenPresenter> _store{this};
+    Service<StoryletScreenPresenter> _exchange{this};
     std::vector<ILocationPanel*> _panels;
 
     Ref<ModalPopupView> _view;

@@ -21,14 +21,6 @@ const Gate& DrawerGate() {
 
 }  // namespace
 
-void ModalPopupView::Construct(IScreenStack& screens, IGameState& state, IInputDeviceService& input,
-                               IInputDeviceManager& devices) {
-    _screens = &screens;
-    _state = &state;
-    _input = &input;
-    _devices = &devices;
-}
-
 void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentionEnd) {
     Unbind();
     _wantsAttention = wantsAttention;

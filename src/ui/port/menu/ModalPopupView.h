@@ -17,9 +17,6 @@ public:
     FIELDS(UiViewBase, _handle, _drawer, _title, _firstButton, _firstSection, _secondButton, _secondSection,
            _tabs, _firstTab, _secondTab, _key, _caption, _prompts, _attention, _attentionColour, _autoClose)
 
-    void Construct(IScreenStack& screens, IGameState& state, IInputDeviceService& input,
-                   IInputDeviceManager& devices);
-
     /// Closed, with the first section to be shown. Entries stay.
     void Setup(bool wantsAttention, std::function<void()> onAttentionEnd);
     void SetTitle(const std::string& title) { _title->SetText(title); }
@@ -64,10 +61,10 @@ private:
     Colour _attentionColour = {1, 1, 1, 1};
     Ref<PopupAutoClose> _autoClose;
 
-    IScreenStack* _screens = nullptr;
-    IGameState* _state = nullptr;
-    IInputDeviceService* _input = nullptr;
-    IInputDeviceManager* _devices = nullptr;
+    Service<IScreenStack> _screens{this};
+    Service<IGameState> _state{this};
+    Service<IInputDeviceService> _input{this};
+    Service<IInputDeviceManager> _devices{this};
     std::function<void()> _onAttentionEnd;
     bool _wantsAttention = false;
     bool _isOpen = false;

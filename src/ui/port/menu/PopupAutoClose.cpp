@@ -4,12 +4,6 @@
 
 namespace vaylorn {
 
-void PopupAutoClose::Construct(IGameConfiguration& configuration, IGameState& gameState, IPopup& popup) {
-    _configuration = &configuration;
-    _gameState = &gameState;
-    _popup = &popup;
-}
-
 void PopupAutoClose::Update() {
     if (!_gameState->IsVesselDocked || _gameState->IsUsingGamepad) return;
     const bool isUsed = _isDisabled || (Watched && Watched->IsHovered());

@@ -15,8 +15,6 @@ public:
 
     Ref<HoverTracker> Watched;
 
-    void Construct(IGameConfiguration& configuration, IGameState& gameState, IPopup& popup);
-
     /// The menu stays open.
     void Disable() { _isDisabled = true; }
     void Enable() { _isDisabled = false; }
@@ -24,9 +22,9 @@ public:
     void Update() override;
 
 private:
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _gameState = nullptr;
-    IPopup* _popup = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _gameState{this};
+    Service<IPopup> _popup{this};
     bool _isDisabled = false;
     float _idleSeconds = 0;
 };

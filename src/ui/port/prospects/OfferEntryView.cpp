@@ -33,7 +33,7 @@ QualitiesPanelView& OfferEntryView::AddResult() {
 }
 
 void OfferEntryView::Unbind() {
-    if (_optionsPopup) _optionsPopup->Close();
+    _optionsPopup.Close();
     EntryViewBase::Unbind();
 }
 

@@ -15,10 +15,6 @@ class OfferEntryView : public EntryViewBase {
 public:
     FIELDS(EntryViewBase, _picture, _name, _description, _terms, _options, _remark, _deal, _popupParent)
 
-    void Construct(IMainUiView& mainView, IInputDeviceManager& devices, IGameState& state) {
-        _optionsPopup.emplace(mainView, devices, state);
-    }
-
     /// Of the prospect or the bargain.
     int32_t Id() const { return _id; }
     /// Whether the button closes a deal now.
@@ -26,7 +22,7 @@ public:
 
     /// Something that the popup could explain.
     bool HasOptions() const { return !_requirements.empty(); }
-    void OpenOptionsPopup() { _optionsPopup->Open(_name->Text(), _requirements, *Button); }
+    void OpenOptionsPopup() { _optionsPopup.Open(_name->Text(), _requirements, *Button); }
 
     /// An empty panel below the card.
     QualitiesPanelView& AddResult();
@@ -53,7 +49,7 @@ private:
 
     int32_t _id = 0;
     std::vector<RequirementLineViewModel> _requirements;
-    std::optional<RequirementsPopup> _optionsPopup;
+    RequirementsPopup _optionsPopup{this};
 };
 
 /// A prospect that can be taken on.

@@ -12,8 +12,6 @@ public:
 
     Ref<PanelFrameView> Frame;
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void SetHeader(const std::string& title, const std::string& subtitle, int32_t funds);
     void SetCount(int32_t funds);
     void SetItems(const std::vector<Ref<INavigableEntry>>& items) { _items = items; }
@@ -21,7 +19,7 @@ public:
     void Update() override;
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::vector<Ref<INavigableEntry>> _items;
 };
 

@@ -23,7 +23,6 @@ public:
           _ships(ships),
           _equipment(equipment),
           _random(random) {}
-    void Construct(IVesselProvider& vessels) { _vessels = &vessels; }
 
     void Open(const Shared<MarketStall>& stall);
     void Open() override { Open(Shared<MarketStall>(_stall)); }
@@ -49,7 +48,7 @@ private:
     IVesselStatSource& _ships;
     IEquipmentService& _equipment;
     IRandomSource& _random;
-    IVesselProvider* _vessels = nullptr;
+    Service<IVesselProvider> _vessels{this};
 
     Shared<MarketStall> _stall;
     Ref<TextLineView> _namingDialog;

@@ -18,7 +18,6 @@ public:
     EventScreenPresenter(IItemGrantHelper& grants, IEquipmentService& equipment,
                          IQualityRepository& qualities, BasketTrader& trader, QualityChangeText& text,
                          IEntryTextProvider& descriptions);
-    void Construct(IVesselCueSink& instruments) { _instruments = &instruments; }
 
     void Open() override;
     /// The list stays where it is scrolled to.
@@ -53,7 +52,7 @@ private:
     BasketTrader& _trader;
     QualityChangeText& _text;
     IEntryTextProvider& _descriptions;
-    IVesselCueSink* _instruments = nullptr;
+    Service<IVesselCueSink> _instruments{this};
 
     Ref<SmallFormatterView> _view;
     Grid _hold, _store;

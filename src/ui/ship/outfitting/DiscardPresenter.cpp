@@ -30,11 +30,6 @@ Selectables ControlsOf(const std::vector<Ref<IconEntryView>>& entries) {
 
 }  // namespace
 
-void DiscardPresenter::Construct(IInputDeviceManager& devices, IScreenStack& screens) {
-    _devices = &devices;
-    _screens = &screens;
-}
-
 bool DiscardPresenter::IsNeeded() const {
     return _characters.Current() && Level(_known.HoldLoad()) > Level(_known.HoldCapacity()) &&
            !ListItems().empty();

@@ -18,7 +18,6 @@ public:
     DiscardPresenter(ICharacterProvider& characters, IKnownQualities& known, IQualityRepository& qualities,
                      IPresenterHub& hub)
         : _characters(characters), _known(known), _qualities(qualities), _hub(hub) {}
-    void Construct(IInputDeviceManager& devices, IScreenStack& screens);
 
     bool IsNeeded() const override;
     void Open(std::function<void()> then = {}) override;
@@ -48,8 +47,8 @@ private:
     IKnownQualities& _known;
     IQualityRepository& _qualities;
     IPresenterHub& _hub;
-    IInputDeviceManager* _devices = nullptr;
-    IScreenStack* _screens = nullptr;
+    Service<IInputDeviceManager> _devices{this};
+    Service<IScreenStack> _screens{this};
 
     Ref<NumberTextView> _view;
     Column _kept;

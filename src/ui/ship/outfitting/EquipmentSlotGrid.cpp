@@ -18,15 +18,6 @@ constexpr int32_t otherKinds[] = {Categories::Plating, Categories::Bridge, Categ
 
 }  // namespace
 
-void EquipmentSlotGrid::Construct(IVesselStatSource& ships, ICharacterProvider& characters,
-                                  IInputDeviceManager& devices, IGameState& state, IDialogService& dialogs) {
-    _ships = &ships;
-    _characters = &characters;
-    _devices = &devices;
-    _state = &state;
-    _dialogs = &dialogs;
-}
-
 void EquipmentSlotGrid::Build(int32_t shipId) {
     _picture->SetSprite(_ships->GetValue(shipId));
     const std::vector<Shared<EquipmentSlot>> slots = _characters->Current()->GetSlotsQuery();

@@ -15,9 +15,6 @@ class EquipmentSlotGrid final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _picture, _templateA, _templateB)
 
-    void Construct(IVesselStatSource& ships, ICharacterProvider& characters, IInputDeviceManager& devices,
-                   IGameState& state, IDialogService& dialogs);
-
     void Build(int32_t shipId);
     const std::vector<Ref<EquipmentSlotView>>& Slots() const { return _slots; }
     /// Five places at least, some of them gaps.
@@ -42,11 +39,11 @@ private:
     Ref<EquipmentSlotView> _templateA;
     Ref<EquipmentSlotView> _templateB;
 
-    IVesselStatSource* _ships = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IInputDeviceManager* _devices = nullptr;
-    IGameState* _state = nullptr;
-    IDialogService* _dialogs = nullptr;
+    Service<IVesselStatSource> _ships{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IInputDeviceManager> _devices{this};
+    Service<IGameState> _state{this};
+    Service<IDialogService> _dialogs{this};
     std::vector<Ref<EquipmentSlotView>> _slots;
     bool _isPlacing = false;
 };

@@ -12,11 +12,6 @@ public:
     FIELDS(DraggableItemView, _kindIcon, _kindSprites, _highlight, _display, _unusable)
     EquipmentSlotView() : DraggableItemView(ScreenId::Outfitting) {}
 
-    void Construct(ICharacterProvider& characters, ICategoryLabels& labels) {
-        _characters = &characters;
-        _labels = &labels;
-    }
-
     /// With `forceKindTooltip` the tooltip names the kind also when there is an item.
     void Setup(const Shared<EquipmentSlot>& slot, bool forceKindTooltip);
     const Shared<EquipmentSlot>& Slot() const { return _slot; }
@@ -50,8 +45,8 @@ private:
     /// Marks an item that the captain can't use.
     Ref<GameObject> _unusable;
 
-    ICharacterProvider* _characters = nullptr;
-    ICategoryLabels* _labels = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<ICategoryLabels> _labels{this};
     Shared<EquipmentSlot> _slot;
     Ref<IEquippableItem> _pending;
     std::optional<Navigation> _savedNavigation;

@@ -22,17 +22,14 @@ const Gate& QuietSeaGate() {
 
 }  // namespace
 
-void HoldWatcher::Construct(IDiscardScreen& discard, ICharacterProvider& characters,
-                            IQualityChangeSource& changes, IGameState& state) {
-    _discard = &discard;
-    _state = &state;
-    const auto count = [&characters] {
-        if (characters.Current()) characters.RecomputeCargoLoad();
+void HoldWatcher::Awake() {
+    const auto count = [this] {
+        if (_characters->Current()) _characters->RecomputeCargoLoad();
     };
-    changes.QualityChanges()
+    _changes->QualityChanges()
         .Where([](const Shared<CharacterQuality>& entry) { return CountsInHold(*entry->Quality); })
         .Subscribe(*this, count);
-    changes.SlotChanges().Subscribe(*this, count);
+    _changes->SlotChanges().Subscribe(*this, count);
 }
 
 void HoldWatcher::Update() {

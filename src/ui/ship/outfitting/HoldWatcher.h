@@ -15,14 +15,14 @@ class HoldWatcher final : public Component {
 public:
     FIELDS(Component)
 
-    void Construct(IDiscardScreen& discard, ICharacterProvider& characters, IQualityChangeSource& changes,
-                   IGameState& state);
-
+    void Awake() override;
     void Update() override;
 
 private:
-    IDiscardScreen* _discard = nullptr;
-    IGameState* _state = nullptr;
+    Service<IDiscardScreen> _discard{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IQualityChangeSource> _changes{this};
+    Service<IGameState> _state{this};
 };
 
 }  // namespace vaylorn

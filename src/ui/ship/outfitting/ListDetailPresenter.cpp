@@ -32,16 +32,6 @@ ListDetailPresenter::ListDetailPresenter(ICharacterProvider& characters, IKnownQ
     _prospects.SetListScreen(*this);
 }
 
-void ListDetailPresenter::Construct(GroupedListScreenPresenter& papers, IDiscardScreen& discard,
-                                    ISoundCueService& sounds, ITooltipBinder& tooltips,
-                                    IEntryTextProvider& texts) {
-    _papers = &papers;
-    _discard = &discard;
-    _sounds = &sounds;
-    _tooltips = &tooltips;
-    _texts = &texts;
-}
-
 IEquipmentService::Items ListDetailPresenter::GetItems() const {
     return _equipment.GetUnequippedItems(Character());
 }

@@ -26,8 +26,6 @@ public:
     ListDetailPresenter(ICharacterProvider& characters, IKnownQualities& known, IEquipmentService& equipment,
                         IQualityChangeSource& changes, IItemGrantHelper& store,
                         IProspectBargainService& prospects, IPresenterHub& hub);
-    void Construct(GroupedListScreenPresenter& papers, IDiscardScreen& discard, ISoundCueService& sounds,
-                   ITooltipBinder& tooltips, IEntryTextProvider& texts);
 
     void ToggleAndActivate() override { OpenAlternate(); }
     IEquipmentService::Items GetItems() const override;
@@ -69,11 +67,11 @@ private:
     IItemGrantHelper& _store;
     IProspectBargainService& _prospects;
     IPresenterHub& _hub;
-    GroupedListScreenPresenter* _papers = nullptr;
-    IDiscardScreen* _discard = nullptr;
-    ISoundCueService* _sounds = nullptr;
-    ITooltipBinder* _tooltips = nullptr;
-    IEntryTextProvider* _texts = nullptr;
+    Service<GroupedListScreenPresenter> _papers{this};
+    Service<IDiscardScreen> _discard{this};
+    Service<ISoundCueService> _sounds{this};
+    Service<ITooltipBinder> _tooltips{this};
+    Service<IEntryTextProvider> _texts{this};
 
     Ref<StatLineView> _view;
     Ref<EquipmentSlotGrid> _grid;

@@ -13,11 +13,6 @@ class SlotEntryView final : public EntryViewBase {
 public:
     FIELDS(EntryViewBase, _picture)
 
-    void Construct(ICharacterProvider& characters, QualityChangeText& text) {
-        _characters = &characters;
-        _text = &text;
-    }
-
     void Setup(const Shared<Venture>& venture, int32_t number);
     /// Absent while the room is free.
     const Shared<Venture>& Entity() const { return _venture; }
@@ -33,8 +28,8 @@ public:
 private:
     Ref<ItemPicture> _picture;
 
-    ICharacterProvider* _characters = nullptr;
-    QualityChangeText* _text = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<QualityChangeText> _text{this};
     Shared<Venture> _venture;
     std::string _title;
     RoutineHandle _selecting;

@@ -33,8 +33,6 @@ public:
         int32_t Level = 0;
     };
 
-    void Construct(IGameState& state) { _state = &state; }
-
     void Setup(const std::string& title, const std::string& subtitle, std::function<bool()> scrollGate);
     void SetCount(int32_t money) { _count->SetText(std::to_string(money)); }
     /// The hold; hidden without room. It warns when there is too much in it.
@@ -88,7 +86,7 @@ private:
     Ref<LabelButtonItemView> _papers;
     Ref<LabelButtonItemView> _discard;
 
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     std::function<void(GameObject&)> _selected;
     Ref<GameObject> _lastSelected;
     int64_t _coveredFrame = 0;

@@ -6,23 +6,6 @@
 
 namespace vaylorn {
 
-void DockFirstApproachTrigger::Construct(IMessageService& messages, IRandomSource& random,
-                                         ICharacterProvider& characters, IGameConfiguration& configuration,
-                                         IGameState& state, IKnownQualities& known, ISoundCueService& sounds,
-                                         ITutorialTriggers& tutorials, IAchievementService& achievements,
-                                         IVesselCueSink& instruments) {
-    _messages = &messages;
-    _random = &random;
-    _characters = &characters;
-    _configuration = &configuration;
-    _state = &state;
-    _known = &known;
-    _sounds = &sounds;
-    _tutorials = &tutorials;
-    _achievements = &achievements;
-    _instruments = &instruments;
-}
-
 void DockFirstApproachTrigger::OnTriggerEnter(Collider& other) {
     if (!MessageTable || !IsVessel(other)) return;
     CharacterEquipmentModel& character = *_characters->Current();

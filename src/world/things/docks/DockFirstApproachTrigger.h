@@ -22,11 +22,6 @@ public:
     Ref<DockPoint> Dock;
     Ref<DockMessageTable> MessageTable;
 
-    void Construct(IMessageService& messages, IRandomSource& random, ICharacterProvider& characters,
-                   IGameConfiguration& configuration, IGameState& state, IKnownQualities& known,
-                   ISoundCueService& sounds, ITutorialTriggers& tutorials, IAchievementService& achievements,
-                   IVesselCueSink& instruments);
-
     void OnTriggerEnter(Collider& other) override;
 
 private:
@@ -35,16 +30,16 @@ private:
     void CountDock(CharacterEquipmentModel& character) const;
     Routine ShowMessage();
 
-    IMessageService* _messages = nullptr;
-    IRandomSource* _random = nullptr;
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
-    IKnownQualities* _known = nullptr;
-    ISoundCueService* _sounds = nullptr;
-    ITutorialTriggers* _tutorials = nullptr;
-    IAchievementService* _achievements = nullptr;
-    IVesselCueSink* _instruments = nullptr;
+    Service<IMessageService> _messages{this};
+    Service<IRandomSource> _random{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
+    Service<IKnownQualities> _known{this};
+    Service<ISoundCueService> _sounds{this};
+    Service<ITutorialTriggers> _tutorials{this};
+    Service<IAchievementService> _achievements{this};
+    Service<IVesselCueSink> _instruments{this};
 };
 
 }  // namespace vaylorn

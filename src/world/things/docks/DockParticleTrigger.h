@@ -15,13 +15,12 @@ public:
     /// With all that is below them.
     std::vector<Ref<ParticleSystem>> Particles;
 
-    void Construct(IGameState& state) { _state = &state; }
     /// Ready for the next one.
     void Reset();
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    IGameState* _state = nullptr;
+    Service<IGameState> _state{this};
     bool _wasTriggered = false;
 };
 

@@ -14,20 +14,6 @@ constexpr Colour gizmoColour = {1, 0.6f, 0.1f};
 
 }  // namespace
 
-void DockPoint::Construct(ICharacterProvider& characters, IGameConfiguration& configuration,
-                          IScreenStack& screens, IDockService& docks, IGameState& state, INoticePopup& prompt,
-                          IVesselProvider& vessels, IInputDeviceService& input, IDiscardScreen& discard) {
-    _characters = &characters;
-    _configuration = &configuration;
-    _screens = &screens;
-    _docks = &docks;
-    _state = &state;
-    _prompt = &prompt;
-    _vessels = &vessels;
-    _input = &input;
-    _discard = &discard;
-}
-
 void DockPoint::OnEnable() {
     _screens->Register(ScreenId::None, ActionId::Interact, *this, [this] { TryDock(); });
     for (const int32_t action : {ActionId::Thrust, ActionId::CruiseControl}) {

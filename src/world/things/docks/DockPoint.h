@@ -37,10 +37,6 @@ public:
     /// Another kind of port on the chart.
     bool IsPortVariant = false;
 
-    void Construct(ICharacterProvider& characters, IGameConfiguration& configuration, IScreenStack& screens,
-                   IDockService& docks, IGameState& state, INoticePopup& prompt, IVesselProvider& vessels,
-                   IInputDeviceService& input, IDiscardScreen& discard);
-
     /// What the player may ask for: docks, or leaves the dock.
     void TryDock();
     void ForceDock();
@@ -64,15 +60,15 @@ private:
     bool IsAligned(const Transform& vessel) const;
     void ShowDockPrompt();
 
-    ICharacterProvider* _characters = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IScreenStack* _screens = nullptr;
-    IDockService* _docks = nullptr;
-    IGameState* _state = nullptr;
-    INoticePopup* _prompt = nullptr;
-    IVesselProvider* _vessels = nullptr;
-    IInputDeviceService* _input = nullptr;
-    IDiscardScreen* _discard = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IScreenStack> _screens{this};
+    Service<IDockService> _docks{this};
+    Service<IGameState> _state{this};
+    Service<INoticePopup> _prompt{this};
+    Service<IVesselProvider> _vessels{this};
+    Service<IInputDeviceService> _input{this};
+    Service<IDiscardScreen> _discard{this};
     Subscriptions _subscriptions;
     bool _isVesselInside = false;
     bool _isAligned = false;

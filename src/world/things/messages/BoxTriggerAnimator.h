@@ -25,14 +25,6 @@ public:
     /// The one of the configuration in place of a name that nobody else has.
     bool UseConfiguredText = false;
 
-    void Construct(IRandomNamePicker& names, IRandomSource& random, IGameConfiguration& configuration,
-                   IGameState& state) {
-        _names = &names;
-        _random = &random;
-        _configuration = &configuration;
-        _state = &state;
-    }
-
     void Start() override;
     void LateUpdate() override { GetTransform().SetWorldAngle(0); }
     void OnDestroy() override;
@@ -41,10 +33,10 @@ public:
 private:
     Routine Appear();
 
-    IRandomNamePicker* _names = nullptr;
-    IRandomSource* _random = nullptr;
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<IRandomNamePicker> _names{this};
+    Service<IRandomSource> _random{this};
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
     std::string _text;
     /// Which names the text is one of; 0 for none.
     int32_t _nameKind = 0;

@@ -14,15 +14,11 @@ public:
     /// Without the date.
     bool PlainText = false;
 
-    void Construct(ICharacterProvider& characters, IKnownQualities& known) {
-        _characters = &characters;
-        _known = &known;
-    }
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    ICharacterProvider* _characters = nullptr;
-    IKnownQualities* _known = nullptr;
+    Service<ICharacterProvider> _characters{this};
+    Service<IKnownQualities> _known{this};
     bool _wasShown = false;
 };
 

@@ -23,11 +23,6 @@ constexpr float shadowDarkness = 0.78f;
 
 }  // namespace
 
-void WorldTextPopup::Construct(IGameConfiguration& configuration, IGameState& state) {
-    _configuration = &configuration;
-    _state = &state;
-}
-
 void WorldTextPopup::Awake() {
     if (Label) Label->Tint = HiddenColour;
 }

@@ -25,8 +25,6 @@ public:
     /// It keeps its place beside the anchor, so that it can be read under way.
     bool GoesAlong = false;
 
-    void Construct(IGameConfiguration& configuration, IGameState& state);
-
     /// Beside the anchor, where nothing is in its way, unless a position is given. False, and nothing
     /// changes, when there is no room.
     bool Show(const Ref<Transform>& anchor, const std::string& text, std::optional<Vec3F> position = {});
@@ -46,8 +44,8 @@ private:
     Routine FadeInAndOut();
     Routine Fade(Colour from, Colour to);
 
-    IGameConfiguration* _configuration = nullptr;
-    IGameState* _state = nullptr;
+    Service<IGameConfiguration> _configuration{this};
+    Service<IGameState> _state{this};
     Ref<Transform> _anchor;
     Vec3F _offset;
     Subscription _transition;

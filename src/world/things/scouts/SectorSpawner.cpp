@@ -26,20 +26,6 @@ Vec2F PlaceOf(const Ref<Transform>& vessel) { return vessel->WorldPosition().XY(
 
 }  // namespace
 
-void SectorSpawner::Construct(IQualityChangeSource& changes, VesselHeatSupplyTicker& supplies,
-                              IKnownQualities& known, ScoutLibrary& scouts, IVesselCueSink& cues,
-                              ISoundCueService& sounds, ITutorialTriggers& tutorials,
-                              IHudButtonBarPresenter& buttons) {
-    _changes = &changes;
-    _supplies = &supplies;
-    _known = &known;
-    _scouts = &scouts;
-    _cues = &cues;
-    _sounds = &sounds;
-    _tutorials = &tutorials;
-    _buttons = &buttons;
-}
-
 void SectorSpawner::Initialize() {
     Dispose();
     _subscriptions.Add(_input.ActionEvents(ActionId::Scout).Subscribe([this] { TryLaunchScout(); }));

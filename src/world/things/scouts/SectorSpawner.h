@@ -2,6 +2,7 @@
 
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
+#include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "presentation/input/IInputDeviceService.h"
@@ -23,7 +24,7 @@
 namespace vaylorn {
 
 /// Sends out the scout that the vessel carries. What it finds around the vessel gets its marks on the chart.
-class SectorSpawner final {
+class SectorSpawner final : public Wired {
 public:
     SectorSpawner(ICharacterProvider& characters, IChartPresenter& chart, IGameConfiguration& configuration,
                   IScreenStack& screens, IEquipmentService& equipment, IGameState& state,
@@ -40,9 +41,6 @@ public:
           _input(input),
           _random(random),
           _regions(regions) {}
-    void Construct(IQualityChangeSource& changes, VesselHeatSupplyTicker& supplies, IKnownQualities& known,
-                   ScoutLibrary& scouts, IVesselCueSink& cues, ISoundCueService& sounds,
-                   ITutorialTriggers& tutorials, IHudButtonBarPresenter& buttons);
 
     /// At each start of the world; runs until the next transition.
     void Initialize();
@@ -74,14 +72,14 @@ private:
     IInputDeviceService& _input;
     IRandomSource& _random;
     IRegionDataLookup& _regions;
-    IQualityChangeSource* _changes = nullptr;
-    VesselHeatSupplyTicker* _supplies = nullptr;
-    IKnownQualities* _known = nullptr;
-    ScoutLibrary* _scouts = nullptr;
-    IVesselCueSink* _cues = nullptr;
-    ISoundCueService* _sounds = nullptr;
-    ITutorialTriggers* _tutorials = nullptr;
-    IHudButtonBarPresenter* _buttons = nullptr;
+    Service<IQualityChangeSource> _changes{this};
+    Service<VesselHeatSupplyTicker> _supplies{this};
+    Service<IKnownQualities> _known{this};
+    Service<ScoutLibrary> _scouts{this};
+    Service<IVesselCueSink> _cues{this};
+    Service<ISoundCueService> _sounds{this};
+    Service<ITutorialTriggers> _tutorials{this};
+    Service<IHudButtonBarPresenter> _buttons{this};
 
     Subscriptions _subscriptions;
     /// Pending while the scout is out.

@@ -18,12 +18,6 @@ public:
     CALLS(Component, HideVesselIndicator, ShowVesselIndicator, SnapVesselToAnchor, FireConfiguredEvent,
           ClearVesselAttachFlag, DeactivateSelf, PauseChildAudio, ResumeChildAudio)
 
-    void Construct(IVesselProvider& vessels, IEventScreen& events, IGameState& state) {
-        _vessels = &vessels;
-        _events = &events;
-        _state = &state;
-    }
-
     /// Where the vessel is put.
     Ref<Transform> Anchor;
     /// The storylet that begins.
@@ -47,9 +41,9 @@ public:
     void OnDestroy() override { _screens.Dispose(); }
 
 private:
-    IVesselProvider* _vessels = nullptr;
-    IEventScreen* _events = nullptr;
-    IGameState* _state = nullptr;
+    Service<IVesselProvider> _vessels{this};
+    Service<IEventScreen> _events{this};
+    Service<IGameState> _state{this};
     std::vector<Ref<AudioSource>> _pausedSources;
     Subscription _screens;
 };

@@ -19,12 +19,6 @@ public:
     FIELDS(Component, Animator, NormalizedStartTime, SoundA, SoundB)
     CALLS(Component, ConfirmPending, HideVesselIndicator, InvokeCallback)
 
-    void Construct(IVesselProvider& vessels, IMusicDirector& music, IGameState& state) {
-        _vessels = &vessels;
-        _music = &music;
-        _state = &state;
-    }
-
     Ref<vaylorn::Animator> Animator;
     /// Where the animation begins when the vessel comes out.
     float NormalizedStartTime = 0.7f;
@@ -56,9 +50,9 @@ private:
     void PauseSound();
     void ResumeSound();
 
-    IVesselProvider* _vessels = nullptr;
-    IMusicDirector* _music = nullptr;
-    IGameState* _state = nullptr;
+    Service<IVesselProvider> _vessels{this};
+    Service<IMusicDirector> _music{this};
+    Service<IGameState> _state{this};
     std::function<void()> _callback;
     bool _isPending = false;
     Ref<SoundPlayer> _pausedSound;

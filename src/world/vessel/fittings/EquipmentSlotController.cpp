@@ -30,9 +30,8 @@ Shared<EquipmentSlot> ClosedSlot(int32_t kind, int32_t grade = 1) {
 
 }  // namespace
 
-void EquipmentSlotController::Construct(ICharacterProvider& characters, IQualityChangeSource& changes) {
-    _characters = &characters;
-    _changes = changes.QualityChanges().Subscribe(
+void EquipmentSlotController::OnWired() {
+    _following = _changes->QualityChanges().Subscribe(
         [this](const Shared<CharacterQuality>& entry) { AdjustSlotsOfKind(entry->Quality->Id); });
 }
 

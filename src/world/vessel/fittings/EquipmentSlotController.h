@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameState.h"
@@ -9,14 +10,11 @@
 
 namespace vaylorn {
 
-class EquipmentSlotController final : public IEquipmentService {
+class EquipmentSlotController final : public IEquipmentService, public Wired {
 public:
     EquipmentSlotController(IEquipmentCatalog& catalog, IGameState& gameState, IVesselStatSource& ships,
                             IKnownQualities& qualities)
         : _catalog(catalog), _gameState(gameState), _ships(ships), _qualities(qualities) {}
-
-    /// Follows the qualities that stand for kinds of slots.
-    void Construct(ICharacterProvider& characters, IQualityChangeSource& changes);
 
     std::vector<Shared<EquipmentSlot>> DefaultLayout() const override;
     void EnsureDefaultSlots() override;
@@ -38,6 +36,8 @@ public:
     Ref<BoostProfile> GetSpecialItem() const override;
 
 private:
+    /// Follows the qualities that stand for kinds of slots.
+    void OnWired() override;
     using Slots = std::vector<Shared<EquipmentSlot>>;
 
     Shared<CharacterEquipmentModel> Current() const { return _characters ? _characters->Current() : nullptr; }
@@ -55,8 +55,9 @@ private:
     IGameState& _gameState;
     IVesselStatSource& _ships;
     IKnownQualities& _qualities;
-    ICharacterProvider* _characters = nullptr;
-    Subscription _changes;
+    Service<ICharacterProvider> _characters{this};
+    Service<IQualityChangeSource> _changes{this};
+    Subscription _following;
     /// A light weapon from the first of a pair of slots.
     Ref<IEquippableItem> _pairedItem;
     std::vector<Ref<IEquippableItem>> _pendingItems;
