@@ -45,7 +45,7 @@ void WorldServices::BeginWorld() {
     Call(&SectorSpawner::Initialize);
     Call(&IDeedNotifier::Initialize);
     Call(&IProgressionService::Initialise);
-    Call(&PromotionNotifier::Initialize);
+    Call(&PromotionNotifier::Initialise);
     Call(&IProspectBargainService::Initialize);
     Call(&AiLocationRegistry::Initialise);
     Call(&IRandomNamePicker::FillPools);

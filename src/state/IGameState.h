@@ -25,7 +25,7 @@ private:
 
 /// What the game is doing at this moment: which screens and modes are up, what is being loaded, what the
 /// vessel is doing. Whoever owns a screen or mode sets its flag, and every input gate reads those of all the
-/// others. Where a name misleads, the comment says what the flag means.
+/// others.
 class IGameState {
 public:
     virtual ~IGameState() = default;
@@ -52,18 +52,12 @@ public:
     bool IsSceneInputLocked = false;
     /// The story screen fades out towards the notice list, until that list closes.
     bool IsStoryFadingOut = false;
-    /// The character's intro runs.
     bool IsIntroShowing = false;
-    /// The character-creation screen is open; no branch of a storylet is meant.
     bool IsCharacterCreationOpen = false;
     ReactiveProperty<bool> IsChartOpen;
-    /// The pause menu is open; the item grid never sets it.
     ReactiveProperty<bool> IsPauseMenuOpen;
-    /// The bug-report form is open.
     ReactiveProperty<bool> IsBugReportOpen;
-    /// The discard screen is open.
     ReactiveProperty<bool> IsDiscardScreenOpen;
-    /// The upgrade screen is open.
     ReactiveProperty<bool> IsUpgradeScreenOpen;
     ReactiveProperty<bool> IsRadialMenuOpen;
     /// Follows `IsOverlayPanelOpen`; never write it.
@@ -105,13 +99,11 @@ public:
     bool IsPlatformClientReady = false;
     /// The store client was started.
     bool IsAchievementCheckAllowed = false;
-    /// A follow-up storylet waits to be shown.
     bool IsFollowUpPending = false;
     /// The vessel was exchanged in port; docks ignore requests until it stands there again.
     bool IsExchangePending = false;
     /// The vessel's own objects are off: touching agents does not provoke them, and prompts stay away.
     bool AreShipObjectsOff = false;
-    /// Overdrive is engaged.
     bool IsOverdriveMode = false;
     /// The option of the latest dock, which decides what the port offers.
     bool IsDockOptionSet = false;
@@ -119,14 +111,13 @@ public:
     ReactiveProperty<bool> IsVesselDocked;
     /// A slot holds an item that the character may not use, so overdrive may not engage.
     ReactiveProperty<bool> IsOverdriveBlocked;
-    /// A storylet is being played and may not be left; nothing to do with the title.
+    /// A storylet is being played and may not be left.
     ReactiveProperty<bool> IsInStorylet;
     ReactiveProperty<bool> IsChartHintSeen;
     /// A storylet's page is moving, from the choice of a branch until its outcome is shown.
     ReactiveProperty<bool> IsStoryletTransitionRunning;
     /// A stored session is being started from the title.
     bool IsStartingFromTitle = false;
-    /// The character of the prologue is being played.
     bool IsPrologue = false;
     /// The developer menu is open: the vessel takes input under a screen. True also opens `IsScreenOpen`;
     /// false leaves it.
@@ -135,7 +126,6 @@ public:
     }};
     /// A region's scene runs on its own, without the game scene.
     bool IsStandaloneScene = false;
-    /// Agents show their debug labels.
     bool AreAgentLabelsShown = false;
 
     /// Stop and start the game's time. They don't nest.

@@ -44,20 +44,20 @@ b2AABB Hull::BoundsAt(const b2Transform& place) const {
     return bounds;
 }
 
-Hull CircleHull(const Affine2F& space, Vec2F center, float radius) {
+Hull CircleHull(const Affine2F& space, Vec2F centre, float radius) {
     const float scale = std::max(std::hypot(space.A, space.B), std::hypot(space.C, space.D));
     Hull hull;
-    hull.Points[0] = ToMetres(space.Apply(center));
+    hull.Points[0] = ToMetres(space.Apply(centre));
     hull.Count = 1;
     hull.Radius = std::abs(radius) * scale / unitsPerMetre;
     return hull;
 }
 
-Hull BoxHull(const Affine2F& space, Vec2F center, Vec2F size) {
+Hull BoxHull(const Affine2F& space, Vec2F centre, Vec2F size) {
     const Vec2F half = size / 2;
     Hull hull;
     for (const Vec2F corner : {-half, Vec2F{half.X, -half.Y}, half, Vec2F{-half.X, half.Y}}) {
-        hull.Points[static_cast<size_t>(hull.Count++)] = ToMetres(space.Apply(center + corner));
+        hull.Points[static_cast<size_t>(hull.Count++)] = ToMetres(space.Apply(centre + corner));
     }
     return hull;
 }

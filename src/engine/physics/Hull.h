@@ -36,8 +36,8 @@ struct Hull {
 };
 
 /// Shapes in units; `space` leads to where the hull's points count.
-Hull CircleHull(const Affine2F& space, Vec2F center, float radius);
-Hull BoxHull(const Affine2F& space, Vec2F center, Vec2F size);
+Hull CircleHull(const Affine2F& space, Vec2F centre, float radius);
+Hull BoxHull(const Affine2F& space, Vec2F centre, Vec2F size);
 
 /// The place of hulls whose points are in the world already.
 inline const b2Transform worldPlace(b2Vec2(0, 0), b2Rot(0));

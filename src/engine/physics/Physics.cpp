@@ -17,12 +17,12 @@ Physics::Colliders Physics::OverlapPoint(Vec2F point, uint32_t layers) {
     return OverlapCircle(point, 0, layers);
 }
 
-Physics::Colliders Physics::OverlapCircle(Vec2F center, float radius, uint32_t layers) {
-    return PhysicsWorld::Get().Overlap(CircleHull({}, center, radius), layers);
+Physics::Colliders Physics::OverlapCircle(Vec2F centre, float radius, uint32_t layers) {
+    return PhysicsWorld::Get().Overlap(CircleHull({}, centre, radius), layers);
 }
 
-Physics::Colliders Physics::OverlapBox(Vec2F center, Vec2F size, float angle, uint32_t layers) {
-    return PhysicsWorld::Get().Overlap(BoxHull(Affine2F::From(center, angle, {1, 1}), {}, size), layers);
+Physics::Colliders Physics::OverlapBox(Vec2F centre, Vec2F size, float angle, uint32_t layers) {
+    return PhysicsWorld::Get().Overlap(BoxHull(Affine2F::From(centre, angle, {1, 1}), {}, size), layers);
 }
 
 CastHit Physics::Raycast(Vec2F from, Vec2F direction, float distance, uint32_t layers) {

@@ -32,8 +32,8 @@ public:
 
     using Colliders = Scratch<Ref<Collider>>;
     static Colliders OverlapPoint(Vec2F point, uint32_t layers = UsualLayers);
-    static Colliders OverlapCircle(Vec2F center, float radius, uint32_t layers = UsualLayers);
-    static Colliders OverlapBox(Vec2F center, Vec2F size, float angle = 0, uint32_t layers = UsualLayers);
+    static Colliders OverlapCircle(Vec2F centre, float radius, uint32_t layers = UsualLayers);
+    static Colliders OverlapBox(Vec2F centre, Vec2F size, float angle = 0, uint32_t layers = UsualLayers);
 
     // Every agent casts in every frame. So casts see what has moved since the frame's first query where it
     // was then, which spares each of them a look at every collider there is.

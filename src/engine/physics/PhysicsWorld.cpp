@@ -40,9 +40,9 @@ void AddFixture(ShapeState& shape, ShapeState::Piece& piece, const b2Shape& form
     shape.Fixtures.push_back(shape.Box()->CreateFixture(&definition));
 }
 
-void AddCircle(ShapeState& shape, ShapeState::Piece& piece, b2Vec2 center) {
+void AddCircle(ShapeState& shape, ShapeState::Piece& piece, b2Vec2 centre) {
     b2CircleShape circle;
-    circle.m_p = center;
+    circle.m_p = centre;
     circle.m_radius = piece.Outline.Radius;
     AddFixture(shape, piece, circle);
 }

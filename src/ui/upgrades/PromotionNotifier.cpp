@@ -14,7 +14,7 @@ constexpr Vec2F aboveDeeds = {0, 104};
 
 }  // namespace
 
-void PromotionNotifier::Initialize() {
+void PromotionNotifier::Initialise() {
     _promotions = _progression.LevelReached().Subscribe([this](int32_t rank) { Tell(rank); });
 }
 

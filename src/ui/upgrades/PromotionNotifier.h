@@ -15,7 +15,7 @@ public:
         : _progression(progression), _characters(characters), _known(known), _mainView(mainView) {}
 
     /// With the world.
-    void Initialize();
+    void Initialise();
     void Dispose();
 
 private:

@@ -116,10 +116,10 @@ bool ProjectileMotion::HitActor(AgentMovementBase& actor) {
 }
 
 void ProjectileMotion::Explode() {
-    const Vec2F center = GetTransform().WorldPosition().XY();
+    const Vec2F centre = GetTransform().WorldPosition().XY();
     // Each actor once, however many colliders it has.
     std::vector<Ref<AgentMovementBase>> hurt;
-    for (const Ref<Collider>& collider : Physics::OverlapCircle(center, ExplosionRadius)) {
+    for (const Ref<Collider>& collider : Physics::OverlapCircle(centre, ExplosionRadius)) {
         if (!collider) continue;
         const GameObject& object = collider->Object();
         const auto other = object.Get<ProjectileMotion>();
@@ -127,7 +127,7 @@ void ProjectileMotion::Explode() {
         if (!tags::IsActor(object.Tag)) continue;
         const auto actor = object.GetInParents<AgentMovementBase>();
         if (!actor || std::find(hurt.begin(), hurt.end(), actor) != hurt.end()) continue;
-        const Vec2F way = object.GetTransform().WorldPosition().XY() - center;
+        const Vec2F way = object.GetTransform().WorldPosition().XY() - centre;
         const float closeness = 1 - way.Length() / ExplosionRadius;
         if (closeness <= 0) continue;
         hurt.push_back(actor);
