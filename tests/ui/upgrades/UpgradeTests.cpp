@@ -112,7 +112,7 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
 }
 
 TEST_F(UpgradeScreenTest, PromotionsAreNotAnnouncedInThePrologue) {
-    Services.Resolve<PromotionNotifier>().Initialize();
+    Services.Resolve<PromotionNotifier>().Initialise();
     Captain().SetQualityValue(Words().PrologueRuns(), 1);
     Earn(10000);
     EXPECT_EQ(Flow().PresenterViewRoot().ChildCount(), 0u);
