@@ -1,3 +1,4 @@
+#include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Gizmos.h"
 #include "engine/render/Rendering.h"
@@ -14,6 +15,7 @@ using testing::HasSubstr;
 
 class DebugToolTest : public FontTest {
 protected:
+    DebugToolTest() { Screen::SetResolution(1280, 720, false); }
     ~DebugToolTest() override { Gizmos::Show(false); }
     /// Those that have more of the colour than of any other; letters have soft edges.
     static size_t CountPixels(const Texture& picture, Colour colour) {
