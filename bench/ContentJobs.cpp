@@ -51,7 +51,6 @@ struct Lists {
         Store.Save("StoryContext", List<Shared<StoryContext>>(std::vector<Shared<StoryContext>>()));
     }
 
-    LogUtility Log;
     TemporaryFolder Folder;
     StorageFolders Folders{.Persistent = Folder.Path, .Storage = "storage", .Content = "content"};
     FileStorage Files{Folders};
@@ -66,12 +65,12 @@ struct Jobs {
 
     Lists& From;
     LinkQueue Links;
-    QualityIndex Qualities{From.Log, From.Store, Links};
-    ContentGroupIndex Groups{From.Log, From.Store, Links, Qualities};
-    StoryletDeckJob Decks{From.Log, From.Store, Links};
-    MarketLinker Markets{From.Log, From.Store, Links, Qualities};
-    StoryContextIndex Contexts{From.Log, From.Store, Links, Groups, Decks, Markets};
-    StoryletIndex Storylets{From.Log, From.Store, Links, Qualities, Contexts, Groups, Decks};
+    QualityIndex Qualities{From.Store, Links};
+    ContentGroupIndex Groups{From.Store, Links, Qualities};
+    StoryletDeckJob Decks{From.Store, Links};
+    MarketLinker Markets{From.Store, Links, Qualities};
+    StoryContextIndex Contexts{From.Store, Links, Groups, Decks, Markets};
+    StoryletIndex Storylets{From.Store, Links, Qualities, Contexts, Groups, Decks};
 };
 
 void LoadEverything(benchmark::State& state) {

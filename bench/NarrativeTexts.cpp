@@ -51,7 +51,6 @@ struct World {
     QualityTable Qualities;
     GroupTable Groups;
     KnownQualities Known{Qualities};
-    LogUtility TheLog;
     struct NoRegions : IRegionDataLookup {
         const std::vector<Ref<RegionData>>& GetAllRegionData() override { return Regions; }
         Ref<RegionData> GetRegionData(const RegionChart&) override { return nullptr; }
@@ -62,7 +61,7 @@ struct World {
         int32_t GetSpanB(const RegionChart&) override { return 0; }
         std::vector<Ref<RegionData>> Regions;
     } Regions;
-    QualityChangeTextB Tokens{Qualities, Known, TheLog, Regions};
+    QualityChangeTextB Tokens{Qualities, Known, Regions};
     PlainTexts Texts{Qualities, Groups, Tokens};
     SessionStateModel Ida;
     std::vector<Shared<Branch>> Branches;

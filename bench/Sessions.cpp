@@ -54,15 +54,10 @@ public:
                          Services.Resolve<IEquipmentCatalog>(),
                          Services.Resolve<IRegionDataLookup>(),
                          Services.Resolve<ChartDealer>(),
-                         Services.Resolve<IGameConfiguration>(),
-                         Services.Resolve<ILogService>()};
-    SessionStore Sessions{Services.Resolve<IFileStorage>(),
-                          Serializer,
-                          Linker,
-                          Services.Resolve<IRegionDataLookup>(),
-                          Services.Resolve<IGameConfiguration>(),
-                          Indicator,
-                          Services.Resolve<ILogService>()};
+                         Services.Resolve<IGameConfiguration>()};
+    SessionStore Sessions{
+        Services.Resolve<IFileStorage>(),       Serializer, Linker, Services.Resolve<IRegionDataLookup>(),
+        Services.Resolve<IGameConfiguration>(), Indicator};
     const Shared<CharacterEquipmentModel> Character = MakeShared<CharacterEquipmentModel>();
 };
 

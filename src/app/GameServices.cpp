@@ -8,6 +8,7 @@
 #include "chart/libraries/PlayerShipLibrary.h"
 #include "content/storage/EntityStores.h"
 #include "content/storage/JsonEntitySerializer.h"
+#include "engine/base/LogService.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/WebClient.h"
 #include "game/BuildVersionInfo.h"
@@ -89,8 +90,8 @@ void BindContent(Container& services) {
             &made.Resolve<StoryContextRuleJob>(), &made.Resolve<VentureJob>(),
             &made.Resolve<QualityMilestoneJob>()};
         return std::make_unique<BuildVersionInfo>(std::move(lists), made.Resolve<IGameConfiguration>(),
-                                                  made.Resolve<IFileStorage>(), made.Resolve<ILogService>(),
-                                                  made.Resolve<IWebClient>(), PackedListsFolder());
+                                                  made.Resolve<IFileStorage>(), made.Resolve<IWebClient>(),
+                                                  PackedListsFolder());
     };
     services.Bind<BuildVersionInfo>().From(make).As<IContentService>();
 }

@@ -5,6 +5,7 @@
 #include "chart/IGameConfiguration.h"
 #include "content/records/ContentPack.h"
 #include "engine/base/Json.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/WebClient.h"
@@ -37,15 +38,13 @@ std::optional<Numbers> ParseVersion(const std::string& text) {
 }  // namespace
 
 BuildVersionInfo::BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration,
-                                   IFileStorage& files, ILogService& log, IWebClient& web,
-                                   std::filesystem::path packedLists)
+                                   IFileStorage& files, IWebClient& web, std::filesystem::path packedLists)
     : _stores(std::move(stores)),
       _configuration(configuration),
       _files(files),
-      _log(log),
       _web(web),
       _packedLists(std::move(packedLists)) {
-    _log.Log("version " + Application::Version());
+    Log::Info("version " + Application::Version());
     _configuration.DebugMode = Application::IsForDeveloper();
     Guarded("the version file", [this] { CheckVersionFile(); });
     ProvisionAll();
@@ -72,9 +71,9 @@ bool BuildVersionInfo::CompareWithRunningVersion(const std::string& version) {
     const std::optional<Numbers> last = ParseVersion(version);
     if (last == ParseVersion(running)) return false;
     if (last && *last > ParseVersion(running)) {
-        _log.LogWarning("a newer version of the game was here before");
+        Log::Warning("a newer version of the game was here before");
     } else {
-        _log.Log("the game is newer than at its last start");
+        Log::Info("the game is newer than at its last start");
         _files.WriteAllText(running, PathOf(versionFile));
     }
     return true;

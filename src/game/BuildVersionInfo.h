@@ -2,7 +2,6 @@
 
 #include <filesystem>
 
-#include "engine/base/LogService.h"
 #include "engine/platform/IFileStorage.h"
 #include "game/IContentService.h"
 
@@ -17,7 +16,7 @@ class BuildVersionInfo final : public IContentService {
 public:
     /// `packedLists` is the folder of the lists that came with the program.
     BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration, IFileStorage& files,
-                     ILogService& log, IWebClient& web, std::filesystem::path packedLists);
+                     IWebClient& web, std::filesystem::path packedLists);
 
     /// The first three numbers of the program's version.
     static std::string GetVersionString();
@@ -51,7 +50,6 @@ private:
     std::vector<IDataStore*> _stores;
     IGameConfiguration& _configuration;
     IFileStorage& _files;
-    ILogService& _log;
     IWebClient& _web;
     std::filesystem::path _packedLists;
     Subject<> _allComplete;

@@ -30,10 +30,9 @@ List<Shared<Branch>> OpenTo(const SessionStateModel& state, const List<Shared<Br
 
 }  // namespace
 
-StoryletIndex::StoryletIndex(ILogService& log, const IEntityStore& store, LinkQueue& links,
-                             QualityIndex& qualities, StoryContextIndex& contexts, ContentGroupIndex& groups,
-                             StoryletDeckJob& decks)
-    : BackgroundIndexJob(log, store, links),
+StoryletIndex::StoryletIndex(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities,
+                             StoryContextIndex& contexts, ContentGroupIndex& groups, StoryletDeckJob& decks)
+    : BackgroundIndexJob(store, links),
       _qualities(qualities),
       _contexts(contexts),
       _groups(groups),

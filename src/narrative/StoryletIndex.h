@@ -9,7 +9,7 @@ class StoryletIndex final : public BackgroundIndexJob<Storylet>,
                             public IStoryletRepository,
                             public IContentRootProvider {
 public:
-    StoryletIndex(ILogService& log, const IEntityStore& store, LinkQueue& links, QualityIndex& qualities,
+    StoryletIndex(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities,
                   StoryContextIndex& contexts, ContentGroupIndex& groups, StoryletDeckJob& decks);
     ~StoryletIndex() override { Join(); }
     VAYLORN_NAMED_REPOSITORY(Storylet)

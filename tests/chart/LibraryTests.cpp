@@ -150,9 +150,8 @@ TEST_F(LibraryTest, TiersHaveColoursAndDecksHaveRanges) {
 }
 
 TEST_F(LibraryTest, UnknownShipsAreTakenForTheFirst) {
-    LogUtility log;
     PlayerShipLibrary ships;
-    const CharacterStatLookup lookup(ships, log);
+    const CharacterStatLookup lookup(ships);
     {
         const LogCapture capture;
         EXPECT_FALSE(lookup.GetValue(7));

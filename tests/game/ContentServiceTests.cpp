@@ -29,11 +29,10 @@ protected:
     std::unique_ptr<BuildVersionInfo> Begin() {
         Qualities.Reset();
         return std::make_unique<BuildVersionInfo>(std::vector<IDataStore*>{&Qualities}, Configuration, Files,
-                                                  Log, Web, Packed.Path);
+                                                  Web, Packed.Path);
     }
 
     LogCapture Logged;
-    LogUtility Log;
     WebClient Web;
     TemporaryFolder Packed, User;
     GameConfiguration Configuration;
@@ -41,7 +40,7 @@ protected:
     FileStorage Files{Folders};
     BinaryEntityStore Store{Files, Folders};
     LinkQueue Links;
-    QualityIndex Qualities{Log, Store, Links};
+    QualityIndex Qualities{Store, Links};
 };
 
 TEST_F(ContentServiceTest, LoadsInTheBackgroundAndTellsOnceAllIsThere) {

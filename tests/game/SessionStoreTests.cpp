@@ -91,8 +91,7 @@ protected:
                           *Linker,
                           Services.Resolve<IRegionDataLookup>(),
                           Services.Resolve<IGameConfiguration>(),
-                          Shown,
-                          Services.Resolve<ILogService>()};
+                          Shown};
     const Shared<CharacterEquipmentModel> Ida = MakeShared<CharacterEquipmentModel>();
 };
 

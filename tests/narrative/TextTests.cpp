@@ -101,8 +101,7 @@ protected:
     IGameConfiguration Configuration;
     RegionRecordFinder Regions{Configuration, GameState};
     KnownQualities Known{Qualities};
-    LogUtility TheLog;
-    QualityChangeTextB Tokens{Qualities, Known, TheLog, Regions};
+    QualityChangeTextB Tokens{Qualities, Known, Regions};
     PlainTexts Texts{Qualities, Groups, Tokens};
     Shared<CharacterEquipmentModel> Ida = MakeShared<CharacterEquipmentModel>();
 };

@@ -2,7 +2,7 @@
 
 #include "content/records/ContentLists.h"
 #include "content/results/OutcomeValue.h"
-#include "engine/base/LogService.h"
+#include "engine/base/Log.h"
 #include "engine/base/TypeName.h"
 
 namespace vaylorn {
@@ -13,12 +13,11 @@ namespace vaylorn {
 template <class Target, class Source>
 class KeyedHandlerRegistration {
 public:
-    KeyedHandlerRegistration(Target& target, Source& source, ILogService& log)
-        : _target(target), _source(source), _log(log) {}
+    KeyedHandlerRegistration(Target& target, Source& source) : _target(target), _source(source) {}
 
     OutcomeValue Register() {
         ForEachContentList([this]<class T>() { RegisterHandler<T>(TypeName<T>()); });
-        _log.Log("Listening to the content lists");
+        Log::Info("Listening to the content lists");
         return OutcomeValue::Empty();
     }
 
@@ -32,7 +31,6 @@ public:
 private:
     Target& _target;
     Source& _source;
-    ILogService& _log;
 };
 
 }  // namespace vaylorn

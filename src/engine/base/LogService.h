@@ -8,7 +8,7 @@
 
 namespace vaylorn {
 
-/// The log as services get it. Safe on every thread.
+/// The log as a service, for whoever is given one; the game itself calls `Log`. Safe on every thread.
 class ILogService {
 public:
     virtual ~ILogService() = default;

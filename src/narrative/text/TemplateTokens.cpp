@@ -7,6 +7,7 @@
 #include "chart/IRegionDataLookup.h"
 #include "content/text/TextHelpers.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/Wording.h"
@@ -108,7 +109,7 @@ std::string QualityChangeTextB::ValueText(const SessionStateModel& character, st
     const std::optional<int32_t> id = ParseInt(name);
     const Shared<Quality> quality = id ? _qualities.Get(*id) : _qualities.GetByKey(name);
     if (!quality) {
-        _log.LogWarning("a text asks for the unknown quality of {value: " + std::string(argument) + "}");
+        Log::Warning("a text asks for the unknown quality of {value: " + std::string(argument) + "}");
         return "";
     }
     return quality->FindEntryValue(key, character.GetEffectiveLevel(quality));

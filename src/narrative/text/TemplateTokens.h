@@ -4,7 +4,6 @@
 #include <string_view>
 
 #include "engine/base/Dictionary.h"
-#include "engine/base/LogService.h"
 
 namespace vaylorn {
 
@@ -36,9 +35,9 @@ public:
 /// Anything else in braces stays as it is written.
 class QualityChangeTextB final : public ITextPostProcessor {
 public:
-    QualityChangeTextB(IQualityRepository& qualities, const IKnownQualities& known, ILogService& log,
+    QualityChangeTextB(IQualityRepository& qualities, const IKnownQualities& known,
                        IRegionDataLookup& regions)
-        : _qualities(qualities), _known(known), _log(log), _regions(regions) {}
+        : _qualities(qualities), _known(known), _regions(regions) {}
 
     std::string Process(std::string_view text, const SessionStateModel* character) override;
     /// Each token of the text, in its braces, and what it becomes.
@@ -63,7 +62,6 @@ private:
 
     IQualityRepository& _qualities;
     const IKnownQualities& _known;
-    ILogService& _log;
     IRegionDataLookup& _regions;
 };
 

@@ -1,5 +1,6 @@
 #include "rules/jobs/BackgroundJob.h"
 
+#include "engine/base/Log.h"
 #include "engine/time/Timers.h"
 
 namespace vaylorn {
@@ -35,7 +36,7 @@ void BackgroundLoad::Load(const std::function<void()>& read) {
     } catch (const std::exception& fault) {
         state = State::Failed;
         error = "the content list " + ListName() + " can't be loaded: " + fault.what();
-        _log.LogError(error);
+        Log::Error(error);
     }
     const std::lock_guard lock(_mutex);
     _error = std::move(error);

@@ -9,7 +9,6 @@
 
 #include "content/storage/IEntityStore.h"
 #include "engine/base/ByteStreams.h"
-#include "engine/base/LogService.h"
 #include "engine/reactive/Stream.h"
 
 namespace vaylorn {
@@ -54,7 +53,6 @@ private:
 /// The thread, the waiting and the end of one load.
 class BackgroundLoad : public IDataStore {
 public:
-    explicit BackgroundLoad(ILogService& log) : _log(log) {}
     ~BackgroundLoad() override;
 
     Stream<Unit> Completed() const override { return _completed.AsStream(); }
@@ -77,7 +75,6 @@ private:
 
     void Load(const std::function<void()>& read);
 
-    ILogService& _log;
     std::atomic<State> _state = State::New;
     std::mutex _mutex;
     std::condition_variable _ended;
@@ -93,8 +90,7 @@ private:
 template <class T>
 class BackgroundJob : public BackgroundLoad {
 public:
-    BackgroundJob(ILogService& log, const IEntityStore& store, LinkQueue& links)
-        : BackgroundLoad(log), _store(store), _links(links) {}
+    BackgroundJob(const IEntityStore& store, LinkQueue& links) : _store(store), _links(links) {}
     ~BackgroundJob() override {
         Join();
         BackgroundJob::Clear();

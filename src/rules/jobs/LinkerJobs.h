@@ -34,8 +34,8 @@ protected:
 
 class ContentGroupIndex final : public BackgroundIndexJob<ContentGroup>, public IContentGroupRepository {
 public:
-    ContentGroupIndex(ILogService& log, const IEntityStore& store, LinkQueue& links, QualityIndex& qualities)
-        : BackgroundIndexJob(log, store, links), _qualities(qualities) {}
+    ContentGroupIndex(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities)
+        : BackgroundIndexJob(store, links), _qualities(qualities) {}
     ~ContentGroupIndex() override { Join(); }
     VAYLORN_NAMED_REPOSITORY(ContentGroup)
 
@@ -55,8 +55,8 @@ public:
 
 class MarketLinker final : public BackgroundJob<Market>, public IMarketRepository {
 public:
-    MarketLinker(ILogService& log, const IEntityStore& store, LinkQueue& links, QualityIndex& qualities)
-        : BackgroundJob(log, store, links), _qualities(qualities) {}
+    MarketLinker(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities)
+        : BackgroundJob(store, links), _qualities(qualities) {}
     ~MarketLinker() override { Join(); }
     VAYLORN_REPOSITORY(Market)
 
@@ -69,9 +69,9 @@ private:
 
 class StoryContextIndex final : public BackgroundIndexJob<StoryContext>, public IStoryContextRepository {
 public:
-    StoryContextIndex(ILogService& log, const IEntityStore& store, LinkQueue& links,
-                      ContentGroupIndex& groups, StoryletDeckJob& decks, MarketLinker& markets)
-        : BackgroundIndexJob(log, store, links), _groups(groups), _decks(decks), _markets(markets) {}
+    StoryContextIndex(const IEntityStore& store, LinkQueue& links, ContentGroupIndex& groups,
+                      StoryletDeckJob& decks, MarketLinker& markets)
+        : BackgroundIndexJob(store, links), _groups(groups), _decks(decks), _markets(markets) {}
     ~StoryContextIndex() override { Join(); }
     VAYLORN_NAMED_REPOSITORY(StoryContext)
 
@@ -86,9 +86,9 @@ private:
 
 class StoryContextRuleJob final : public BackgroundJob<StoryContextRule> {
 public:
-    StoryContextRuleJob(ILogService& log, const IEntityStore& store, LinkQueue& links,
-                        StoryContextIndex& contexts, QualityIndex& qualities)
-        : BackgroundJob(log, store, links), _contexts(contexts), _qualities(qualities) {}
+    StoryContextRuleJob(const IEntityStore& store, LinkQueue& links, StoryContextIndex& contexts,
+                        QualityIndex& qualities)
+        : BackgroundJob(store, links), _contexts(contexts), _qualities(qualities) {}
     ~StoryContextRuleJob() override { Join(); }
 
 protected:
@@ -101,9 +101,9 @@ private:
 
 class VentureJob final : public BackgroundJob<Venture>, public IVentureRepository {
 public:
-    VentureJob(ILogService& log, const IEntityStore& store, LinkQueue& links, QualityIndex& qualities,
+    VentureJob(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities,
                StoryContextIndex& contexts)
-        : BackgroundJob(log, store, links), _qualities(qualities), _contexts(contexts) {}
+        : BackgroundJob(store, links), _qualities(qualities), _contexts(contexts) {}
     ~VentureJob() override { Join(); }
     VAYLORN_REPOSITORY(Venture)
 
@@ -117,9 +117,8 @@ private:
 
 class QualityMilestoneJob final : public BackgroundJob<QualityMilestone>, public IQualityMilestoneRepository {
 public:
-    QualityMilestoneJob(ILogService& log, const IEntityStore& store, LinkQueue& links,
-                        QualityIndex& qualities)
-        : BackgroundJob(log, store, links), _qualities(qualities) {}
+    QualityMilestoneJob(const IEntityStore& store, LinkQueue& links, QualityIndex& qualities)
+        : BackgroundJob(store, links), _qualities(qualities) {}
     ~QualityMilestoneJob() override { Join(); }
     VAYLORN_REPOSITORY(QualityMilestone)
 

@@ -6,6 +6,7 @@
 #include "chart/libraries/EquipmentLibrary.h"
 #include "content/entities/Branch.h"
 #include "content/records/ContentLists.h"
+#include "engine/base/Log.h"
 #include "rules/session/Offers.h"
 
 namespace vaylorn {
@@ -77,7 +78,7 @@ void SessionLinker::Attach(CharacterEquipmentModel& character) {
             if (const Shared<Quality> quality = _qualities.Get(place->Id)) {
                 place = quality;
             } else if (missing.insert(place->Id).second) {
-                _log.LogWarning("the content has no quality " + std::to_string(place->Id) + " any more");
+                Log::Warning("the content has no quality " + std::to_string(place->Id) + " any more");
             }
         } else if constexpr (std::is_same_v<T, Storylet>) {
             if (&place != &character.CurrentStorylet) place = _storylets.Get(place->Id);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "content/storage/Repositories.h"
-#include "engine/base/LogService.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
 namespace vaylorn {
@@ -31,7 +30,7 @@ public:
                   IStoryletDeckRepository& decks, IVentureRepository& ventures,
                   IQualityMilestoneRepository& milestones, IContentRootProvider& roots,
                   IEquipmentCatalog& equipment, IRegionDataLookup& regions, ChartDealer& dealer,
-                  IGameConfiguration& configuration, ILogService& log)
+                  IGameConfiguration& configuration)
         : _storylets(storylets),
           _qualities(qualities),
           _contexts(contexts),
@@ -43,8 +42,7 @@ public:
           _equipment(equipment),
           _regions(regions),
           _dealer(dealer),
-          _configuration(configuration),
-          _log(log) {}
+          _configuration(configuration) {}
 
     /// Links a character that was read. What the content no longer has is left out or replaced by what every
     /// character has; of qualities the id is kept, for the day that they come back.
@@ -70,7 +68,6 @@ private:
     IRegionDataLookup& _regions;
     ChartDealer& _dealer;
     IGameConfiguration& _configuration;
-    ILogService& _log;
 };
 
 }  // namespace vaylorn

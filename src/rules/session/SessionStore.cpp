@@ -3,6 +3,7 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
 #include "content/entities/ContentGroup.h"
+#include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "rules/jobs/BackgroundJob.h"
 
@@ -152,7 +153,7 @@ Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path,
     } catch (const ContentError&) {
         throw;
     } catch (const GameError& damage) {
-        _log.LogError(path + " is damaged: " + damage.what());
+        Log::Error(path + " is damaged: " + damage.what());
         return nullptr;
     }
 }
@@ -221,7 +222,7 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
         if (!character) return std::nullopt;
         summary = Summarise(*character);
         summary->SavedAt = LastSaveTime(key);
-        _log.Log("the summary of the session " + key + " is written anew");
+        Log::Info("the summary of the session " + key + " is written anew");
         Guarded("the summary of " + key, [&] { _serializer.Save(PathOf(key, summaryFile), *summary); });
     }
     summary->Key = key;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "content/storage/IEntitySerializer.h"
-#include "engine/base/LogService.h"
 #include "engine/platform/IFileStorage.h"
 #include "rules/session/ISessionService.h"
 #include "rules/session/SessionLinks.h"
@@ -13,15 +12,13 @@ namespace vaylorn {
 class SessionStore final : public ISessionService {
 public:
     SessionStore(IFileStorage& files, IEntitySerializer& serializer, SessionLinker& linker,
-                 IRegionDataLookup& regions, IGameConfiguration& configuration, ISavingIndicator& indicator,
-                 ILogService& log)
+                 IRegionDataLookup& regions, IGameConfiguration& configuration, ISavingIndicator& indicator)
         : _files(files),
           _serializer(serializer),
           _linker(linker),
           _regions(regions),
           _configuration(configuration),
-          _indicator(indicator),
-          _log(log) {}
+          _indicator(indicator) {}
 
     std::string NextFreeKey() override;
     void DeleteSession(const CharacterEquipmentModel& character) override;
@@ -59,7 +56,6 @@ private:
     IRegionDataLookup& _regions;
     IGameConfiguration& _configuration;
     ISavingIndicator& _indicator;
-    ILogService& _log;
 };
 
 }  // namespace vaylorn

@@ -5,6 +5,7 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/StoryContext.h"
+#include "engine/base/Log.h"
 #include "world/captain/Succession.h"
 
 namespace vaylorn {
@@ -133,7 +134,7 @@ bool CharacterSessionService::LoadLatestSession(bool resetChart) {
 Shared<CharacterEquipmentModel> CharacterSessionService::LoadSessionCharacter(const std::string& sessionKey) {
     Shared<CharacterEquipmentModel> character;
     if (!sessionKey.empty()) character = _sessions.LoadSession(sessionKey);
-    if (!character) _log.LogError("there is no session to load: \"" + sessionKey + "\"");
+    if (!character) Log::Error("there is no session to load: \"" + sessionKey + "\"");
     return character;
 }
 
@@ -151,7 +152,7 @@ std::optional<SessionChartSummary> CharacterSessionService::GetSessionChartSumma
 }
 
 void CharacterSessionService::SaveCurrent() {
-    if (!_current) return _log.LogError("nobody is played, so nothing was stored");
+    if (!_current) return Log::Error("nobody is played, so nothing was stored");
     _sessions.SaveSession(*_current, _current->SessionKey);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "chart/ChartDealer.h"
-#include "engine/base/LogService.h"
 #include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
@@ -19,7 +18,7 @@ public:
                             IQualityRepository& qualities, IStoryContextRepository& contexts,
                             IContentGroupRepository& groups, ICharacterTemplateSource& templates,
                             ChartDealer& charts, QualityChangeText& text, IEquipmentCatalog& items,
-                            IRandomSource& random, ILogService& log)
+                            IRandomSource& random)
         : _sessions(sessions),
           _known(known),
           _events(events),
@@ -32,8 +31,7 @@ public:
           _charts(charts),
           _text(text),
           _items(items),
-          _random(random),
-          _log(log) {}
+          _random(random) {}
 
     Shared<CharacterEquipmentModel> Current() const override { return _current; }
     void SetCurrent(const Shared<CharacterEquipmentModel>& character) override;
@@ -96,7 +94,6 @@ private:
     QualityChangeText& _text;
     IEquipmentCatalog& _items;
     IRandomSource& _random;
-    ILogService& _log;
     Service<IEquipmentService> _equipment{this};
     Shared<CharacterEquipmentModel> _current;
 };

@@ -2,6 +2,7 @@
 
 #include "chart/libraries/FixedIdTables.h"
 #include "content/entities/Branch.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
 namespace vaylorn {
@@ -83,7 +84,7 @@ int32_t ProgressionService::GetProgressInLevel() const {
 int32_t ProgressionService::GetAppliedLevelSpan() const {
     const int32_t level = Level(_known.Seniority());
     if (const LevelRecord* const record = RecordOfLevel(level)) return record->Span;
-    _log.LogError("there is no level " + std::to_string(level));
+    Log::Error("there is no level " + std::to_string(level));
     return beyondReach;
 }
 
@@ -91,7 +92,7 @@ std::optional<int32_t> ProgressionService::GetAppliedLevelThreshold() const {
     const int32_t level = Level(_known.Seniority());
     if (level < 1) return std::nullopt;
     if (const LevelRecord* const record = RecordOfLevel(level)) return record->Threshold;
-    _log.LogError("there is no level " + std::to_string(level));
+    Log::Error("there is no level " + std::to_string(level));
     return std::nullopt;
 }
 
@@ -113,7 +114,7 @@ int32_t* ProgressionService::CounterOf(const Shared<Quality>& stat) const {
     if (stat && IKnownQualities::IsAttributeQuality(stat->Id)) {
         return &Character().UpgradeCounters[static_cast<size_t>(stat->Id - IKnownQualities::GunneryId)];
     }
-    _log.LogError((stat ? stat->Name.value_or("something") : "nothing") + " can't be upgraded");
+    Log::Error((stat ? stat->Name.value_or("something") : "nothing") + " can't be upgraded");
     return nullptr;
 }
 

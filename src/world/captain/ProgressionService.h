@@ -1,7 +1,6 @@
 #pragma once
 
 #include "chart/libraries/LevelProgression.h"
-#include "engine/base/LogService.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/GameEventHub.h"
@@ -56,14 +55,13 @@ class ProgressionService final : public IProgressionService {
 public:
     ProgressionService(ICharacterProvider& characters, IStoryletRepository& storylets,
                        LevelProgression& levels, IGameEventSink& events, IQualityChangeSource& changes,
-                       IKnownQualities& known, ILogService& log)
+                       IKnownQualities& known)
         : _characters(characters),
           _storylets(storylets),
           _levels(levels.Levels),
           _events(events),
           _changes(changes),
-          _known(known),
-          _log(log) {}
+          _known(known) {}
 
     void Initialise() override;
     void Dispose() override { _subscriptions.Dispose(); }
@@ -107,7 +105,6 @@ private:
     IGameEventSink& _events;
     IQualityChangeSource& _changes;
     IKnownQualities& _known;
-    ILogService& _log;
     Subscriptions _subscriptions;
     Subject<int32_t> _levelReached;
     const LevelRecord* _current = nullptr;

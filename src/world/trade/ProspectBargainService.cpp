@@ -1,5 +1,6 @@
 #include "world/trade/ProspectBargainService.h"
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
 namespace vaylorn {
@@ -145,7 +146,7 @@ int32_t ProspectBargainService::DaysUntilRefresh() const {
 
 Shared<Venture> ProspectBargainService::GetProspectTemplate(int32_t id) const {
     if (const auto offer = OfferOf(Character().ContextRecords, id)) return offer->Template;
-    _log.LogError("the prospect " + std::to_string(id) + " is not on offer");
+    Log::Error("the prospect " + std::to_string(id) + " is not on offer");
     return nullptr;
 }
 
@@ -185,7 +186,7 @@ std::vector<Shared<QualityMilestone>> ProspectBargainService::GetBargainsHere() 
 
 Shared<QualityMilestone> ProspectBargainService::GetBargainTemplate(int32_t id) const {
     if (const auto offer = OfferOf(Character().DrawnRecords, id)) return offer->Template;
-    _log.LogError("the bargain " + std::to_string(id) + " is not on offer");
+    Log::Error("the bargain " + std::to_string(id) + " is not on offer");
     return nullptr;
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
-#include "engine/base/LogService.h"
 #include "engine/base/Random.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
@@ -16,13 +15,12 @@ namespace vaylorn {
 class ProspectBargainService final : public IProspectBargainService {
 public:
     ProspectBargainService(ICharacterProvider& characters, IVentureRepository& prospects,
-                           IQualityMilestoneRepository& bargains, IKnownQualities& known, ILogService& log,
-                           IGameState& state, IGameConfiguration& configuration, IRandomSource& random)
+                           IQualityMilestoneRepository& bargains, IKnownQualities& known, IGameState& state,
+                           IGameConfiguration& configuration, IRandomSource& random)
         : _characters(characters),
           _prospects(prospects),
           _bargains(bargains),
           _known(known),
-          _log(log),
           _state(state),
           _configuration(configuration),
           _random(random) {}
@@ -61,7 +59,6 @@ private:
     IVentureRepository& _prospects;
     IQualityMilestoneRepository& _bargains;
     IKnownQualities& _known;
-    ILogService& _log;
     IGameState& _state;
     IGameConfiguration& _configuration;
     IRandomSource& _random;

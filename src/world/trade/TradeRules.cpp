@@ -1,6 +1,7 @@
 #include "world/trade/TradeRules.h"
 
 #include "content/entities/StoryContext.h"
+#include "engine/base/Log.h"
 #include "presentation/audio/SoundSettings.h"
 #include "world/vessel/VesselHeatSupplyTicker.h"
 
@@ -17,7 +18,7 @@ constexpr int32_t damagedBy = 10, damageDiscount = 500, pricePerDent = 3;
 ITradeRules::Stalls TradeRules::GetOfferEntries(int32_t contextId) {
     const Shared<StoryContext> context = _contexts.Get(contextId);
     if (context && context->Market) return context->Market->Stalls;
-    _log.LogError("there is no market in the place " + std::to_string(contextId));
+    Log::Error("there is no market in the place " + std::to_string(contextId));
     return Stalls::Empty();
 }
 

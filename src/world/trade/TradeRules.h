@@ -1,7 +1,6 @@
 #pragma once
 
 #include "content/entities/Market.h"
-#include "engine/base/LogService.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"
@@ -46,14 +45,12 @@ public:
 class TradeRules final : public ITradeRules {
 public:
     TradeRules(IStoryContextRepository& contexts, IMarketRepository& markets, ICharacterProvider& characters,
-               IKnownQualities& known, IEquipmentService& equipment, ILogService& log,
-               ISoundCueService& sounds)
+               IKnownQualities& known, IEquipmentService& equipment, ISoundCueService& sounds)
         : _contexts(contexts),
           _markets(markets),
           _characters(characters),
           _known(known),
           _equipment(equipment),
-          _log(log),
           _sounds(sounds) {}
 
     Stalls GetOfferEntries(int32_t contextId) override;
@@ -79,7 +76,6 @@ private:
     ICharacterProvider& _characters;
     IKnownQualities& _known;
     IEquipmentService& _equipment;
-    ILogService& _log;
     ISoundCueService& _sounds;
 };
 

@@ -1,6 +1,5 @@
 #include "content/storage/KeyedHandlerRegistration.h"
 
-#include "engine/base/LogService.h"
 #include "support/LogCapture.h"
 
 namespace vaylorn {
@@ -30,8 +29,7 @@ TEST(KeyedHandlerRegistrationTest, ListensToEveryListUnderItsName) {
     const LogCapture silence;
     Target target;
     Source source;
-    LogUtility log;
-    KeyedHandlerRegistration registration(target, source, log);
+    KeyedHandlerRegistration registration(target, source);
     EXPECT_TRUE(registration.Register().IsSuccess());
     EXPECT_EQ(source.Channels.size(), 9u);
     source.Channels.at("Storylet").Handlers.at(0)(3, "x");

@@ -25,18 +25,17 @@ protected:
     }
 
     LogCapture Logged;
-    LogUtility Log;
     TemporaryFolder Folder;
     StorageFolders Folders{.Persistent = Folder.Path, .Storage = "storage", .Content = "content"};
     FileStorage Files{Folders};
     BinaryEntityStore Store{Files, Folders};
     LinkQueue Links;
-    QualityIndex Qualities{Log, Store, Links};
-    ContentGroupIndex Groups{Log, Store, Links, Qualities};
-    StoryletDeckJob Decks{Log, Store, Links};
-    MarketLinker Markets{Log, Store, Links, Qualities};
-    StoryContextIndex Contexts{Log, Store, Links, Groups, Decks, Markets};
-    StoryletIndex Storylets{Log, Store, Links, Qualities, Contexts, Groups, Decks};
+    QualityIndex Qualities{Store, Links};
+    ContentGroupIndex Groups{Store, Links, Qualities};
+    StoryletDeckJob Decks{Store, Links};
+    MarketLinker Markets{Store, Links, Qualities};
+    StoryContextIndex Contexts{Store, Links, Groups, Decks, Markets};
+    StoryletIndex Storylets{Store, Links, Qualities, Contexts, Groups, Decks};
 };
 
 TEST_F(ContentJobTest, LinksContentInCirclesAndLongChains) {

@@ -1,6 +1,7 @@
 #include "world/vessel/fittings/CharacterStatLookup.h"
 
 #include "chart/libraries/PlayerShipLibrary.h"
+#include "engine/base/Log.h"
 
 namespace vaylorn {
 
@@ -14,7 +15,7 @@ const PlayerShip* CharacterStatLookup::Find(int32_t key) const {
 
 Ref<Sprite> CharacterStatLookup::GetValue(int32_t key) const {
     const PlayerShip* const ship = Find(key);
-    if (!ship) _log.LogWarning("there is no picture of the ship " + std::to_string(key));
+    if (!ship) Log::Warning("there is no picture of the ship " + std::to_string(key));
     return ship ? ship->Picture : nullptr;
 }
 

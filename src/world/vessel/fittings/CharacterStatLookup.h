@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/LogService.h"
 #include "world/vessel/fittings/IVesselStatSource.h"
 
 namespace vaylorn {
@@ -10,7 +9,7 @@ struct PlayerShip;
 
 class CharacterStatLookup final : public IVesselStatSource {
 public:
-    CharacterStatLookup(const PlayerShipLibrary& ships, ILogService& log) : _ships(ships), _log(log) {}
+    explicit CharacterStatLookup(const PlayerShipLibrary& ships) : _ships(ships) {}
 
     Ref<Sprite> GetValue(int32_t key) const override;
     std::string GetName(int32_t key) const override;
@@ -21,7 +20,6 @@ private:
     const PlayerShip* Find(int32_t key) const;
 
     const PlayerShipLibrary& _ships;
-    ILogService& _log;
 };
 
 }  // namespace vaylorn
