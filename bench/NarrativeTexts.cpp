@@ -23,6 +23,7 @@ constexpr std::string_view prose =
 
 struct World {
     World() {
+        Assets::Register<LineTexts>();
         for (int32_t id = 1; id <= heldCount; ++id) {
             const Shared<Quality> quality = MakeQuality(id, "Nerve " + std::to_string(id));
             if (id % 3 == 0) quality->Number7 = 2;

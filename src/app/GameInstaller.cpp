@@ -10,12 +10,14 @@
 #include "app/WorldServices.h"
 #include "app/WorldSetupCoordinator.h"
 #include "chart/ChartTypes.h"
+#include "content/text/RuleTexts.h"
 #include "demos/Demonstrations.h"
 #include "engine/objects/World.h"
 #include "game/StringDefaultAsset.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "game/files/PersistentDataManager.h"
 #include "game/store/PlatformSdkManager.h"
+#include "narrative/text/LineTexts.h"
 #include "presentation/PresentationTypes.h"
 #include "regions/RegionTypes.h"
 #include "ui/UiTypes.h"
@@ -41,6 +43,8 @@ namespace {
 std::unique_ptr<Container> services;
 
 void RegisterGameTypes() {
+    Assets::Register<LineTexts>();
+    Assets::Register<RuleTexts>();
     Assets::Register<StringDefaultAsset>();
     RegisterComponent<Boot>();
     RegisterComponent<PersistentDataManager>();

@@ -1,13 +1,12 @@
 #include "chart/RegionRecordFinder.h"
 
 #include "chart/IGameConfiguration.h"
+#include "content/text/RuleTexts.h"
 #include "engine/base/Log.h"
 
 namespace vaylorn {
 
 namespace {
-
-constexpr const char* unknownRegion = "Uncharted waters";
 
 bool HasItem(const std::vector<Ref<SceneData>>& items, const std::string& key) {
     return std::any_of(items.begin(), items.end(),
@@ -30,7 +29,7 @@ std::string RegionRecordFinder::GetRegionLabel(const std::string& regionKey) {
     for (const Ref<RegionData>& region : GetAllRegionData()) {
         if (region->Key == regionKey) return region->Title;
     }
-    return unknownRegion;
+    return RuleTexts::Get().UnknownRegion;
 }
 
 Ref<RegionData> RegionRecordFinder::FindRegionContaining(const std::string& itemKey) {

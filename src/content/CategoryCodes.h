@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace vaylorn {
@@ -30,10 +29,10 @@ class CategoryCodes {
 public:
     /// In the order of their names.
     static std::vector<int32_t> AllCodes();
-    static std::string_view NameOf(int32_t code);
-    static std::string_view DisplayNameOf(int32_t code);
+    static std::string NameOf(int32_t code);
+    static std::string DisplayNameOf(int32_t code);
     /// `kind` is the quality's `Number7`.
-    static std::string_view DisplayNameOf(int32_t code, int32_t kind);
+    static std::string DisplayNameOf(int32_t code, int32_t kind);
     /// Of a quality's `Number7`.
     static std::string DescribeKind(int32_t kind);
 

@@ -2,6 +2,7 @@
 
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
+#include "content/text/RuleTexts.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
@@ -9,15 +10,7 @@ namespace vaylorn {
 
 namespace {
 
-// Why something is refused.
-constexpr const char* notMet = "You can't do that yet.";
-constexpr const char* notHere = "That can't begin here.";
-constexpr const char* inTheMiddle = "First finish what you have begun.";
-constexpr const char* nothingNew = "Nothing calls for you now.";
-constexpr const char* nothingBegun = "You are in no story.";
-constexpr const char* noLongerMet = "The moment has passed.";
-constexpr const char* noChoice = "You can't choose that.";
-constexpr const char* noWayOut = "You can't walk away from this.";
+const StoryRefusals& Refusals() { return RuleTexts::Get().Stories; }
 
 bool IsMoreUrgent(const Shared<Storylet>& a, const Shared<Storylet>& b) {
     return std::pair(a->Number1, a->Id) > std::pair(b->Number1, b->Id);
@@ -35,7 +28,7 @@ Shared<Storylet> OutcomeOf(const Shared<Storylet>& storylet, int32_t branchId) {
 
 BranchOutcomeResolver::Page BranchOutcomeResolver::PageOf(const Shared<Storylet>& storylet,
                                                           BranchList list) const {
-    if (!storylet) return Page::FromObject(nothingBegun);
+    if (!storylet) return Page::FromObject(Refusals().NothingBegun);
     return Page::FromValue(MakeShared<StoryletViewModel>(*storylet, Character(), _text, list));
 }
 
@@ -46,11 +39,11 @@ void BranchOutcomeResolver::Publish(const RuleValue& result) {
 BranchOutcomeResolver::Page BranchOutcomeResolver::BeginStorylet(int32_t storyletId) {
     SessionStateModel& character = Character();
     const Shared<Storylet> storylet = _storylets.Get(storyletId);
-    if (!storylet) return Page::FromObject(notHere);
+    if (!storylet) return Page::FromObject(Refusals().NotHere);
     const bool isFollowUp = character.CurrentStorylet && character.CurrentStorylet->StoryletLink;
-    if (!isFollowUp && !storylet->RequirementsMet(&character)) return Page::FromObject(notMet);
+    if (!isFollowUp && !storylet->RequirementsMet(&character)) return Page::FromObject(Refusals().NotMet);
     const RuleValue result = character.TryBeginStorylet(storylet, character.Factors);
-    if (!result.Success) return Page::FromObject(notHere);
+    if (!result.Success) return Page::FromObject(Refusals().NotHere);
     Publish(result);
     return PageOf(character.CurrentStorylet, BranchList::Visible);
 }
@@ -66,10 +59,10 @@ OutcomeWith<BranchOutcomeResolver::Lines> BranchOutcomeResolver::ChooseBranch(in
     using Result = OutcomeWith<Lines>;
     SessionStateModel& character = Character();
     const Shared<Branch> branch = FindBranch(branchId);
-    if (!character.CanChooseBranch(branch).Success) return Result::FromObject(noChoice);
+    if (!character.CanChooseBranch(branch).Success) return Result::FromObject(Refusals().NoChoice);
     const RuleValue outcome = branch->Choose(character);
     Publish(outcome);
-    if (!outcome.Success) return Result::FromObject(noChoice);
+    if (!outcome.Success) return Result::FromObject(Refusals().NoChoice);
     Result result = Result::FromValue(_changes.CollectChanges(_text));
     result.ChallengePassed = outcome.ChallengePassed;
     return result;
@@ -78,21 +71,22 @@ OutcomeWith<BranchOutcomeResolver::Lines> BranchOutcomeResolver::ChooseBranch(in
 BranchOutcomeResolver::Page BranchOutcomeResolver::DrawNextStorylet() const {
     const Shared<Storylet>& current = Character().CurrentStorylet;
     if (current && (!current->IsTopLevel() || current->Kind1 == Storylet::OpensByItself)) {
-        return Page::FromObject(inTheMiddle);
+        return Page::FromObject(Refusals().InTheMiddle);
     }
     const List<Shared<Storylet>> drawable = _storylets.AvailableKeyedStorylets(Character());
-    if (drawable.IsEmpty()) return Page::FromObject(nothingNew);
+    if (drawable.IsEmpty()) return Page::FromObject(Refusals().NothingNew);
     return PageOf(*std::min_element(drawable.begin(), drawable.end(), IsMoreUrgent), BranchList::Visible);
 }
 
 OutcomeValue BranchOutcomeResolver::HasDrawableStorylet() const {
-    return _storylets.AvailableKeyedStorylets(Character()).IsEmpty() ? OutcomeValue::FromObject(nothingNew)
-                                                                     : OutcomeValue::Empty();
+    return _storylets.AvailableKeyedStorylets(Character()).IsEmpty()
+               ? OutcomeValue::FromObject(Refusals().NothingNew)
+               : OutcomeValue::Empty();
 }
 
 BranchOutcomeResolver::Page BranchOutcomeResolver::ContinueStorylet() const {
     const Shared<Storylet>& current = Character().CurrentStorylet;
-    if (current && !current->RequirementsMet(&Character())) return Page::FromObject(noLongerMet);
+    if (current && !current->RequirementsMet(&Character())) return Page::FromObject(Refusals().NoLongerMet);
     return PageOf(current, BranchList::Visible);
 }
 
@@ -103,7 +97,7 @@ BranchOutcomeResolver::Page BranchOutcomeResolver::ShowCurrentStorylet() const {
 OutcomeWith<BranchOutcomeResolver::OutcomePage> BranchOutcomeResolver::ShowCurrentStoryletWithContext() {
     using Result = OutcomeWith<OutcomePage>;
     const Page page = PageOf(Character().CurrentStorylet, BranchList::None);
-    if (!page.IsSuccess()) return Result::FromObject(nothingBegun);
+    if (!page.IsSuccess()) return Result::FromObject(Refusals().NothingBegun);
     return Result::FromValue({page.Value, TakeChangeLines()});
 }
 
@@ -113,7 +107,7 @@ BranchOutcomeResolver::Page BranchOutcomeResolver::PreviewStorylet(int32_t story
 
 OutcomeWith<bool> BranchOutcomeResolver::CompleteStorylet() {
     const Shared<Storylet> current = Character().CurrentStorylet;
-    if (!current) return OutcomeWith<bool>::FromObject(nothingBegun);
+    if (!current) return OutcomeWith<bool>::FromObject(Refusals().NothingBegun);
     Publish(Character().CompleteStorylet());
     return OutcomeWith<bool>::FromValue(current->StoryletLink != nullptr);
 }
@@ -122,9 +116,9 @@ RuleValue BranchOutcomeResolver::CompleteStoryletUnchecked() { return Character(
 
 OutcomeValue BranchOutcomeResolver::LeaveStorylet() {
     const Shared<Storylet>& current = Character().CurrentStorylet;
-    if (!current) return OutcomeValue::FromObject(nothingBegun);
-    if (!current->Flag4) return OutcomeValue::FromObject(inTheMiddle);
-    if (current->Kind1 == Storylet::OpensByItself) return OutcomeValue::FromObject(noWayOut);
+    if (!current) return OutcomeValue::FromObject(Refusals().NothingBegun);
+    if (!current->Flag4) return OutcomeValue::FromObject(Refusals().InTheMiddle);
+    if (current->Kind1 == Storylet::OpensByItself) return OutcomeValue::FromObject(Refusals().NoWayOut);
     Character().LeaveStorylet();
     return OutcomeValue::Empty();
 }

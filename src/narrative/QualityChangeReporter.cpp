@@ -6,8 +6,9 @@
 #include "content/entities/QualityMilestone.h"
 #include "content/entities/Venture.h"
 #include "content/storage/Repositories.h"
+#include "narrative/text/LineTexts.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/MilestoneTexts.h"
-#include "narrative/text/Wording.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/ViewModelTools.h"
 #include "rules/session/SessionStateModel.h"
@@ -19,7 +20,6 @@ namespace {
 constexpr const char* newsIcon = "News";
 constexpr const char* placeIcon = "Place";
 constexpr const char* actionsIcon = "Actions";
-constexpr const char* actionsTooltip = "What you can do before you need rest.";
 
 const CategoryWatch watches[] = {{{Categories::Skill}, 0},
                                  {{Categories::Habit}, 0},
@@ -44,15 +44,13 @@ std::string ProxyImage(const Quality& quality) {
 }  // namespace
 
 std::span<const TextReplacement> QualityChangeReporter::TextSubstitutions() const {
-    return wording::Substitutions;
+    return marks::Substitutions;
 }
 std::span<const ChanceBand> QualityChangeReporter::ChanceBands() const {
-    return wording::challenges::Chances;
+    return LineTexts::Get().Challenges.Chances;
 }
 std::span<const CategoryWatch> QualityChangeReporter::CategoryWatches() const { return watches; }
-std::span<const TextReplacement> QualityChangeReporter::MarkupReplacements() const {
-    return wording::marks::Markup;
-}
+std::span<const TextReplacement> QualityChangeReporter::MarkupReplacements() const { return marks::Markup; }
 
 std::string QualityChangeReporter::RequirementImage(const QualityRequirement& requirement) const {
     const Quality& quality = *requirement.Quality;
@@ -97,7 +95,7 @@ Shared<TextLineViewModel> QualityChangeReporter::VisitEntity(const EntityEntry& 
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitCounter(const CounterEntry& entry) {
-    return MakeShared<IconLine>(SignedAmountText(entry.Amount), actionsIcon, actionsTooltip);
+    return MakeShared<IconLine>(SignedAmountText(entry.Amount), actionsIcon, LineTexts::Get().ActionsNote);
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitPlain(const PlainEntry&) {

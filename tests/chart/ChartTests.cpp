@@ -133,7 +133,8 @@ TEST_F(ChartDataTest, SurvivesBeingStored) {
 TEST_F(ChartDataTest, FindsRecordsByTheirKeys) {
     EXPECT_EQ(finder.FindRegionContaining("S2"), Ref(regions[0]));
     EXPECT_FALSE(finder.FindRegionContaining("S9"));
-    EXPECT_EQ(finder.GetRegionLabel("R9"), "Uncharted waters");
+    WriteAsset("texts/Rules.json", R"({"type": "RuleTexts", "UnknownRegion": "Elsewhere"})");
+    EXPECT_EQ(finder.GetRegionLabel("R9"), "Elsewhere");
     RegionData region = Region(0);
     region.SizeMeasure = -7;
     region.DivisorA = 2;

@@ -183,12 +183,10 @@ TEST_F(TextTest, PrefersARequirementsOwnWords) {
 
 TEST_F(TextTest, ListsTheMilestonesThatWouldDo) {
     EXPECT_EQ(LinkedMilestoneListText::Between(*Lighthouse, *Nerve, 2, none, 2),
-              std::string(wording::marks::NameOpen).insert(0, "You need ") + "Nerve" +
-                  std::string(wording::marks::NameClose) + ":" + std::string(wording::marks::ListOpen) +
-                  std::string(wording::marks::CurrentItem) + "You have seen its light." +
-                  std::string(wording::marks::ItemClose) + std::string(wording::marks::OtherItem) +
-                  "You lit it." + std::string(wording::marks::ItemClose) +
-                  std::string(wording::marks::ListClose));
+              std::string(marks::NameOpen).insert(0, "You need ") + "Nerve" + std::string(marks::NameClose) +
+                  ":" + std::string(marks::ListOpen) + std::string(marks::CurrentItem) +
+                  "You have seen its light." + std::string(marks::ItemClose) + std::string(marks::OtherItem) +
+                  "You lit it." + std::string(marks::ItemClose) + std::string(marks::ListClose));
     EXPECT_TRUE(Texts.HasMilestoneText(*Lighthouse, 4));
     EXPECT_FALSE(Texts.HasMilestoneText(*Lighthouse, 2));
     EXPECT_EQ(Texts.FilterMilestoneText("[done]You [main]lit it."), "You lit it.");

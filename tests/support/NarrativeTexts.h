@@ -1,8 +1,9 @@
 #pragma once
 
+#include "narrative/text/LineTexts.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/text/TemplateTokens.h"
-#include "narrative/text/Wording.h"
 #include "rules/KnownQualities.h"
 #include "support/Content.h"
 
@@ -49,9 +50,9 @@ public:
     Shared<TextLineViewModel> VisitLinked(const LinkedEntry&) override { return nullptr; }
 
 protected:
-    std::span<const TextReplacement> TextSubstitutions() const override { return wording::Substitutions; }
-    std::span<const ChanceBand> ChanceBands() const override { return wording::challenges::Chances; }
-    std::span<const TextReplacement> MarkupReplacements() const override { return wording::marks::Markup; }
+    std::span<const TextReplacement> TextSubstitutions() const override { return marks::Substitutions; }
+    std::span<const ChanceBand> ChanceBands() const override { return LineTexts::Get().Challenges.Chances; }
+    std::span<const TextReplacement> MarkupReplacements() const override { return marks::Markup; }
     std::span<const CategoryWatch> CategoryWatches() const override {
         static const std::vector<CategoryWatch> watches = {{{6000, 5025}, 1}, {{5025, 37000}, 3}};
         return watches;

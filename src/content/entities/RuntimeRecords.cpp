@@ -2,7 +2,9 @@
 
 #include "content/entities/ContentRoot.h"
 #include "content/entities/Location.h"
+#include "content/text/RuleTexts.h"
 #include "content/time/TimestampedValue.h"
+#include "engine/base/Text.h"
 
 namespace vaylorn {
 
@@ -17,12 +19,12 @@ OutcomeWith<StayResult> TimedLocationRecord::Complete() {
     const DateTime now = TimestampedValue::Shared().GetValue();
     CompletedAt = now;
     auto outcome = OutcomeWith<StayResult>::Empty();
-    std::string text = "Nothing came of it.";
+    std::string text = RuleTexts::Get().StayedInVain;
     auto* const subject = dynamic_cast<IQualityState*>(Subject.TryGet());
     if (subject && Location->RequirementsMet(subject)) {
         outcome.Value.Effects = Location->CollectEffectResults(*subject);
         if (const Shared<vaylorn::Location>& parent = Location->Parent) {
-            text = "The way leads on: " + parent->Text2.value_or("");
+            text = ReplaceAll(RuleTexts::Get().WayOn, "{0}", parent->Text2.value_or(""));
             outcome.Value.NextStay = parent->CreateTimedRecord(Subject);
         }
     }

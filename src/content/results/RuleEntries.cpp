@@ -1,18 +1,22 @@
 #include "content/results/RuleEntries.h"
 
 #include "content/entities/Quality.h"
+#include "content/text/RuleTexts.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 
 namespace vaylorn {
 
 namespace {
 
-std::string CostText(int32_t firstAmount, int32_t secondAmount) {
-    std::string text = firstAmount > 0 || secondAmount > 0 ? "You pay " : "You pay nothing";
-    if (firstAmount > 0) text += std::to_string(firstAmount) + " from your reserve";
-    if (firstAmount > 0 && secondAmount > 0) text += " and ";
-    if (secondAmount > 0) text += std::to_string(secondAmount) + " from your purse";
-    return text + ".";
+const CostTexts& Texts() { return RuleTexts::Get().Costs; }
+
+std::string CostText(int32_t fromReserve, int32_t fromPurse) {
+    if (fromReserve <= 0 && fromPurse <= 0) return Texts().Nothing;
+    const std::string first = std::to_string(fromReserve), second = std::to_string(fromPurse);
+    if (fromPurse <= 0) return ReplaceAll(Texts().FromReserve, "{0}", first);
+    if (fromReserve <= 0) return ReplaceAll(Texts().FromPurse, "{0}", second);
+    return ReplaceAll(ReplaceAll(Texts().FromBoth, "{0}", first), "{1}", second);
 }
 
 }  // namespace
@@ -36,7 +40,7 @@ CostEntry::CostEntry(int32_t firstAmount, int32_t secondAmount, Shared<Identifie
       SecondAmount(secondAmount),
       CostKind(kind) {
     Text = CostText(firstAmount, secondAmount);
-    QualityText = "purse";
+    QualityText = Texts().Purse;
     Emphasis = "(" + std::to_string(firstAmount) + " + " + std::to_string(secondAmount) + ")";
 }
 
@@ -56,9 +60,9 @@ void CostEntryWithTarget::Apply(IRuleEntryTarget* target) {
 
 KindEntry::KindEntry(int32_t kind) : EntryKind(kind) {
     const std::string number = std::to_string(kind);
-    Text = "You have " + number + " more to spend.";
-    QualityText = "actions";
-    Emphasis = number + " more";
+    Text = ReplaceAll(Texts().MoreActions, "{0}", number);
+    QualityText = Texts().Actions;
+    Emphasis = ReplaceAll(Texts().More, "{0}", number);
 }
 
 TextEntry::TextEntry(std::string text, std::string qualityText, std::string compositeText,

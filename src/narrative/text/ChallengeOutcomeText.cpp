@@ -2,20 +2,19 @@
 
 #include "content/entities/Quality.h"
 #include "content/results/RuleEntries.h"
+#include "narrative/text/LineTexts.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
-#include "narrative/text/Wording.h"
 
 namespace vaylorn {
-
-using namespace wording::challenges;
 
 namespace {
 
 /// This far below its target a level makes a challenge a hard one.
 constexpr int64_t hardBelow = -2;
 
-std::string_view HintFor(const RequirementTermEntry& outcome, const Quality& quality, const Hints& hints) {
+std::string HintFor(const RequirementTermEntry& outcome, const Quality& quality,
+                    const ChallengeHints& hints) {
     if (outcome.TermFlag) return hints.Forced;
     if (!quality.IsCategory1000()) return "";
     const int64_t lead = int64_t{outcome.TermData} - outcome.TermValue;
@@ -23,19 +22,25 @@ std::string_view HintFor(const RequirementTermEntry& outcome, const Quality& qua
     return lead >= 0 ? hints.Easy : "";
 }
 
+const ChallengeWords& Challenges() { return LineTexts::Get().Challenges; }
+
 }  // namespace
 
 std::string ChallengeOutcomeText::Describe(const RequirementTermEntry& outcome, const Quality& quality) {
     const bool hasPassed = outcome.IsSecondMode;
-    if (quality.Name == LuckName) return std::string(hasPassed ? LuckHeld : LuckFailed);
+    if (quality.Name == Challenges().LuckName)
+        return hasPassed ? Challenges().LuckHeld : Challenges().LuckFailed;
     const std::string name = TextFormatUtil::MarkedName(quality);
-    if (hasPassed) return Sentence(Passed, {name, HintFor(outcome, quality, PassedHints)});
-    const std::string_view hint = quality.IsCategory1000() ? HintFor(outcome, quality, FailedHints) : "";
-    return Sentence(Failed, {name, hint, outcome.TermValue});
+    if (hasPassed)
+        return Sentence(Challenges().Passed, {name, HintFor(outcome, quality, Challenges().PassedHints)});
+    const std::string hint =
+        quality.IsCategory1000() ? HintFor(outcome, quality, Challenges().FailedHints) : "";
+    return Sentence(Challenges().Failed, {name, hint, outcome.TermValue});
 }
 
 std::string ChallengeOutcomeText::LinkedAmountText(const Quality& quality, int32_t amount, bool isMet) {
-    return Sentence(isMet ? HaveForIt : NeedForIt, {TextFormatUtil::AmountText(quality, amount)});
+    return Sentence(isMet ? Challenges().HaveForIt : Challenges().NeedForIt,
+                    {TextFormatUtil::AmountText(quality, amount)});
 }
 
 }  // namespace vaylorn

@@ -5,27 +5,30 @@
 #include "content/holders/QualityLevelMath.h"
 #include "content/results/QualityChange.h"
 #include "engine/base/Log.h"
+#include "narrative/text/LineTexts.h"
 #include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
-#include "narrative/text/Wording.h"
 
 namespace vaylorn {
-
-using namespace wording::changes;
 
 namespace {
 
 struct GainPattern {
     int32_t Category;
-    std::string_view Pattern;
+    std::string ChangeWords::*Pattern;
 };
 constexpr GainPattern gains[] = {
-    {Categories::Progress, GainedProgress},   {Categories::Attention, GainedAttention},
-    {Categories::Condition, GainedCondition}, {Categories::Hardship, GainedHardship},
-    {Categories::Luck, GainedLuck},           {Categories::Ambition, GainedAmbition},
-    {Categories::Quirk, GainedQuirk},
+    {Categories::Progress, &ChangeWords::GainedProgress},
+    {Categories::Attention, &ChangeWords::GainedAttention},
+    {Categories::Condition, &ChangeWords::GainedCondition},
+    {Categories::Hardship, &ChangeWords::GainedHardship},
+    {Categories::Luck, &ChangeWords::GainedLuck},
+    {Categories::Ambition, &ChangeWords::GainedAmbition},
+    {Categories::Quirk, &ChangeWords::GainedQuirk},
 };
+
+const ChangeWords& Changes() { return LineTexts::Get().Changes; }
 
 std::string Name(const Quality& quality) { return TextFormatUtil::MarkedName(quality); }
 
@@ -45,47 +48,48 @@ std::optional<std::string> InWords(const Quality& quality, int32_t level) {
     const std::string words = quality.FindLevelText(level).value_or("");
     if (words.empty() || TextFormatUtil::IsCountable(quality)) return std::nullopt;
     const bool isEnded = std::string_view(".!?\"").find(words.back()) != std::string_view::npos;
-    return Sentence(Milestone, {Name(quality), isEnded ? words : words + "."});
+    return Sentence(Changes().Milestone, {Name(quality), isEnded ? words : words + "."});
 }
 
 std::string StatusText(const QualityChangeEntry& change, const Quality& quality) {
     if (!change.IsEquipChange) {
-        return Sentence(Status, {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
+        return Sentence(Changes().Status, {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
     }
-    return Sentence(StatusFrom, {Name(quality), quality.GetLevelTextOrNumber(change.EquipValue),
-                                 change.EquipItem->Name.value_or("")});
+    return Sentence(Changes().StatusFrom, {Name(quality), quality.GetLevelTextOrNumber(change.EquipValue),
+                                           change.EquipItem->Name.value_or("")});
 }
 
 std::string RemovedText(const Quality& quality) {
-    if (quality.Category == Categories::Luck) return Sentence(RemovedLuck, {Name(quality)});
-    if (quality.Category == Categories::Quirk) return Sentence(LostQuirk, {Name(quality)});
+    if (quality.Category == Categories::Luck) return Sentence(Changes().RemovedLuck, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(Changes().LostQuirk, {Name(quality)});
     if (TextFormatUtil::IsCountable(quality)) {
-        return Sentence(RemovedCount, {TextFormatUtil::MarkedPlural(quality)});
+        return Sentence(Changes().RemovedCount, {TextFormatUtil::MarkedPlural(quality)});
     }
-    return Sentence(Removed, {Name(quality)});
+    return Sentence(Changes().Removed, {Name(quality)});
 }
 
 std::string SetText(const Quality& quality, int32_t level) {
     if (level <= 0) return RemovedText(quality);
-    if (quality.Category == Categories::Condition) return Sentence(SetCondition, {Name(quality)});
-    if (quality.Category == Categories::Quirk) return Sentence(GainedQuirk, {Name(quality), ""});
+    if (quality.Category == Categories::Condition) return Sentence(Changes().SetCondition, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(Changes().GainedQuirk, {Name(quality), ""});
     if (TextFormatUtil::IsCountable(quality)) {
-        return Sentence(SetCount, {TextFormatUtil::AmountText(quality, level)});
+        return Sentence(Changes().SetCount, {TextFormatUtil::AmountText(quality, level)});
     }
-    return InWords(quality, level).value_or(Sentence(SetTo, {Name(quality), level}));
+    return InWords(quality, level).value_or(Sentence(Changes().SetTo, {Name(quality), level}));
 }
 
 std::string LostText(const QualityChangeEntry& change, const Quality& quality) {
-    if (quality.Category == Categories::Progress) return Sentence(LostProgress, {Name(quality)});
-    if (quality.Category == Categories::Quirk) return Sentence(LostQuirk, {Name(quality)});
-    return Sentence(Lost, {Name(quality), change.LevelInfo ? Detail(quality, change.LevelAfter) : ""});
+    if (quality.Category == Categories::Progress) return Sentence(Changes().LostProgress, {Name(quality)});
+    if (quality.Category == Categories::Quirk) return Sentence(Changes().LostQuirk, {Name(quality)});
+    return Sentence(Changes().Lost,
+                    {Name(quality), change.LevelInfo ? Detail(quality, change.LevelAfter) : ""});
 }
 
 std::string GainedText(const QualityChangeEntry& change, const Quality& quality) {
     const auto gain = std::find_if(std::begin(gains), std::end(gains), [&](const GainPattern& each) {
         return each.Category == quality.Category;
     });
-    return Sentence(gain == std::end(gains) ? Gained : gain->Pattern,
+    return Sentence(gain == std::end(gains) ? Changes().Gained : Changes().*gain->Pattern,
                     {Name(quality), Detail(quality, change.LevelAfter)});
 }
 
@@ -93,16 +97,16 @@ std::string PointsText(const QualityChangeEntry& change, const Quality& quality)
     if (change.LevelAfter == 0) return LostText(change, quality);
     if (change.LevelBefore == 0 || quality.Category == Categories::Quirk) return GainedText(change, quality);
     if (change.LevelAfter == change.LevelBefore) {
-        return Sentence(change.PointsDelta >= 1 ? Grew : DidNotGrow, {Name(quality)});
+        return Sentence(change.PointsDelta >= 1 ? Changes().Grew : Changes().DidNotGrow, {Name(quality)});
     }
-    const wording::Words pattern = change.LevelAfter > change.LevelBefore ? Rose : Fell;
+    const std::string& pattern = change.LevelAfter > change.LevelBefore ? Changes().Rose : Changes().Fell;
     return InWords(quality, change.LevelAfter)
         .value_or(Sentence(pattern, {Name(quality), change.LevelAfter}));
 }
 
 std::string LevelText(const QualityChangeEntry& change, const Quality& quality) {
     if (change.LevelDelta == 0) {
-        return Sentence(Stayed, {NameFor(quality, change.LevelBefore), change.LevelBefore});
+        return Sentence(Changes().Stayed, {NameFor(quality, change.LevelBefore), change.LevelBefore});
     }
     const bool isCountable = TextFormatUtil::IsCountable(quality);
     // Regions and favours show their number, and the text for it behind that.
@@ -112,12 +116,12 @@ std::string LevelText(const QualityChangeEntry& change, const Quality& quality) 
         showsBoth ? std::to_string(change.LevelAfter) : quality.GetLevelTextOrNumber(change.LevelAfter);
     const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";
     if (change.LevelBefore < 1) {
-        return Sentence(isCountable ? NowHaveCount : NowHave,
+        return Sentence(isCountable ? Changes().NowHaveCount : Changes().NowHave,
                         {NameFor(quality, change.LevelAfter), level, remark});
     }
     const bool hasRisen = change.LevelDelta > 0;
-    const wording::Words pattern =
-        isCountable ? (hasRisen ? CountRose : CountFell) : (hasRisen ? LevelRose : LevelFell);
+    const std::string& pattern = isCountable ? (hasRisen ? Changes().CountRose : Changes().CountFell)
+                                             : (hasRisen ? Changes().LevelRose : Changes().LevelFell);
     const int64_t amount = std::abs(int64_t{change.LevelDelta});
     return Sentence(pattern, {NameFor(quality, amount), level, remark, amount});
 }
@@ -126,11 +130,11 @@ std::string LimitText(const QualityChangeEntry& change, const Quality& quality) 
     const std::string name = NameFor(quality, change.LevelAfter);
     switch (change.LimitKind) {
         case 0:
-            return Sentence(AtHighest, {name, change.LevelAfter});
+            return Sentence(Changes().AtHighest, {name, change.LevelAfter});
         case 1:
-            return Sentence(HelpsUpTo, {name, change.LevelAfter, change.LimitValue});
+            return Sentence(Changes().HelpsUpTo, {name, change.LevelAfter, change.LimitValue});
         case 2:
-            return Sentence(HelpsFrom, {name, change.LevelAfter, change.LimitValue});
+            return Sentence(Changes().HelpsFrom, {name, change.LevelAfter, change.LimitValue});
         default:
             Log::Error("there is no text for limits of kind " + std::to_string(change.LimitKind));
             return "";
@@ -149,7 +153,7 @@ std::string Compose(const QualityChangeEntry& change, const Quality& quality) {
     if (ownText && !ownText->empty()) return TextFormatUtil::Aside(*ownText);
     if (quality.Flag1) return StatusText(change, quality);
     if (TextFormatUtil::HasMilestones(quality) && change.LevelAfter > 0 && change.LevelInfo) {
-        return Sentence(Milestone, {Name(quality), *change.LevelInfo});
+        return Sentence(Changes().Milestone, {Name(quality), *change.LevelInfo});
     }
     if (change.IsSetTo) return SetText(quality, change.LevelAfter);
     return quality.UsesChangePoints ? PointsText(change, quality) : LevelText(change, quality);
@@ -159,7 +163,7 @@ std::string Compose(const QualityChangeEntry& change, const Quality& quality) {
 
 std::string QualityChangeFormatter::ChangeText(const QualityChangeEntry& change, const Quality& quality) {
     std::string text = Compose(change, quality);
-    if (quality.Number6 == HolderKinds::StoredCharacter) text += OnRecord;
+    if (quality.Number6 == HolderKinds::StoredCharacter) text += Changes().OnRecord;
     return text;
 }
 
@@ -167,7 +171,8 @@ std::string QualityChangeFormatter::ProgressLine(const Quality& quality, int32_t
     const int64_t nextLevel = int64_t{level} + 1;
     const int64_t needed =
         std::abs(QualityLevelMath::PointsBetweenLevels(level, nextLevel, quality.PointsCap));
-    return Sentence(points == 1 ? OnePointGathered : PointsGathered, {points, needed - points, nextLevel});
+    return Sentence(points == 1 ? Changes().OnePointGathered : Changes().PointsGathered,
+                    {points, needed - points, nextLevel});
 }
 
 double QualityChangeFormatter::ProgressPercent(const Quality& quality, int32_t levelBefore,
@@ -179,12 +184,12 @@ double QualityChangeFormatter::ProgressPercent(const Quality& quality, int32_t l
 }
 
 std::string QualityChangeFormatter::SignedAmount(int32_t amount) {
-    return Sentence(amount >= 1 ? MoreToSpend : LessToSpend, {std::abs(int64_t{amount})});
+    return Sentence(amount >= 1 ? Changes().MoreToSpend : Changes().LessToSpend, {std::abs(int64_t{amount})});
 }
 
 std::string QualityChangeFormatter::ExchangeText(const Quality& quality, const Quality& counterpart,
                                                  bool isGift, int32_t amount) {
-    return Sentence(isGift ? Received : ReceivedThrough,
+    return Sentence(isGift ? Changes().Received : Changes().ReceivedThrough,
                     {TextFormatUtil::AmountText(quality, amount), counterpart.Name.value_or("")});
 }
 

@@ -4,17 +4,17 @@
 #include "content/entities/QualityMilestone.h"
 #include "content/entities/Venture.h"
 #include "engine/base/Log.h"
+#include "narrative/text/LineTexts.h"
 #include "narrative/text/MilestoneTexts.h"
 #include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
-#include "narrative/text/Wording.h"
 
 namespace vaylorn {
 
-using namespace wording::requirements;
-
 namespace {
+
+const RequirementWords& Requirements() { return LineTexts::Get().Requirements; }
 
 /// What is asked of a character, and what it has. One of the bounds is there.
 struct Demand {
@@ -41,54 +41,64 @@ std::string LevelNote(std::string_view pattern, int32_t level) {
 }
 
 std::string CostLine(const Demand& demand) {
-    return Sentence(Costs, {TextFormatUtil::AmountOrPointsText(demand.Quality, *demand.Lower)});
+    return Sentence(Requirements().Costs,
+                    {TextFormatUtil::AmountOrPointsText(demand.Quality, *demand.Lower)});
 }
 
 std::string UnmetLine(const Demand& demand) {
-    const std::string note = LevelNote(YouHave, demand.Level);
+    const std::string note = LevelNote(Requirements().YouHave, demand.Level);
     if (demand.HasRange()) {
         return Sentence(
-            Need, {TextFormatUtil::QualityRangeText(demand.Quality, *demand.Lower, *demand.Upper), note});
+            Requirements().Need,
+            {TextFormatUtil::QualityRangeText(demand.Quality, *demand.Lower, *demand.Upper), note});
     }
-    if (demand.Upper == 0) return Sentence(NeedNone, {demand.Amount(0)});
+    if (demand.Upper == 0) return Sentence(Requirements().NeedNone, {demand.Amount(0)});
     if (demand.Upper)
-        return Sentence(NeedAtMost, {TextFormatUtil::NumberText(demand.Quality, *demand.Upper), note});
+        return Sentence(Requirements().NeedAtMost,
+                        {TextFormatUtil::NumberText(demand.Quality, *demand.Upper), note});
     if (demand.IsUsedUp) return CostLine(demand);
-    if (demand.Lower == 1) return Sentence(Need, {demand.One(), ""});
-    return Sentence(Need, {demand.Amount(*demand.Lower), note});
+    if (demand.Lower == 1) return Sentence(Requirements().Need, {demand.One(), ""});
+    return Sentence(Requirements().Need, {demand.Amount(*demand.Lower), note});
 }
 
 std::string MetLine(const Demand& demand) {
     if (demand.HasRange()) {
-        return Sentence(Have, {demand.Amount(demand.Level), Aside(Needed, demand.Range())});
+        return Sentence(Requirements().Have,
+                        {demand.Amount(demand.Level), Aside(Requirements().Needed, demand.Range())});
     }
-    if (demand.Upper == 0) return Sentence(Have, {demand.Amount(0), ""});
+    if (demand.Upper == 0) return Sentence(Requirements().Have, {demand.Amount(0), ""});
     if (demand.Upper && demand.Level == 0 && !TextFormatUtil::IsCountable(demand.Quality)) {
-        return Sentence(NotBeyond, {demand.Name(), *demand.Upper});
+        return Sentence(Requirements().NotBeyond, {demand.Name(), *demand.Upper});
     }
-    if (demand.Upper) return Sentence(Have, {demand.Amount(demand.Level), Aside(AtMost, *demand.Upper)});
+    if (demand.Upper)
+        return Sentence(Requirements().Have,
+                        {demand.Amount(demand.Level), Aside(Requirements().AtMost, *demand.Upper)});
     if (demand.IsUsedUp) return CostLine(demand);
-    if (demand.Lower == 1) return Sentence(Need, {demand.One(), Aside(AndHave, demand.Level)});
-    return Sentence(Have, {demand.Amount(demand.Level), Aside(Needed, *demand.Lower)});
+    if (demand.Lower == 1)
+        return Sentence(Requirements().Need, {demand.One(), Aside(Requirements().AndHave, demand.Level)});
+    return Sentence(Requirements().Have,
+                    {demand.Amount(demand.Level), Aside(Requirements().Needed, *demand.Lower)});
 }
 
 std::string UnmetStatusLine(const Demand& demand) {
-    const std::string note = LevelNote(YoursIs, demand.Level);
-    if (demand.HasRange()) return Sentence(NeedStatusRange, {demand.Name(), demand.Range(), note});
-    if (demand.Upper == 0) return Sentence(NeedNoStatus, {demand.Name()});
-    if (demand.Upper) return Sentence(NeedStatusAtMost, {demand.Name(), *demand.Upper});
-    return Sentence(NeedStatus, {demand.Amount(*demand.Lower), demand.Lower == 1 ? "" : note});
+    const std::string note = LevelNote(Requirements().YoursIs, demand.Level);
+    if (demand.HasRange())
+        return Sentence(Requirements().NeedStatusRange, {demand.Name(), demand.Range(), note});
+    if (demand.Upper == 0) return Sentence(Requirements().NeedNoStatus, {demand.Name()});
+    if (demand.Upper) return Sentence(Requirements().NeedStatusAtMost, {demand.Name(), *demand.Upper});
+    return Sentence(Requirements().NeedStatus, {demand.Amount(*demand.Lower), demand.Lower == 1 ? "" : note});
 }
 
 std::string MetStatusLine(const Demand& demand) {
     if (demand.HasRange()) {
-        return Sentence(demand.Level < 1 ? HaveNoStatus : HaveStatus,
-                        {demand.Amount(demand.Level), Aside(Needed, demand.Range())});
+        return Sentence(demand.Level < 1 ? Requirements().HaveNoStatus : Requirements().HaveStatus,
+                        {demand.Amount(demand.Level), Aside(Requirements().Needed, demand.Range())});
     }
-    if (demand.Upper == 0) return Sentence(HaveNoStatus, {demand.Name(), ""});
-    if (demand.Upper) return Sentence(HaveStatusAtMost, {demand.Name(), *demand.Upper});
-    if (demand.Lower == 1) return Sentence(HaveStatus, {demand.Name(), ""});
-    return Sentence(HaveStatus, {demand.Amount(demand.Level), Aside(Needed, *demand.Lower)});
+    if (demand.Upper == 0) return Sentence(Requirements().HaveNoStatus, {demand.Name(), ""});
+    if (demand.Upper) return Sentence(Requirements().HaveStatusAtMost, {demand.Name(), *demand.Upper});
+    if (demand.Lower == 1) return Sentence(Requirements().HaveStatus, {demand.Name(), ""});
+    return Sentence(Requirements().HaveStatus,
+                    {demand.Amount(demand.Level), Aside(Requirements().Needed, *demand.Lower)});
 }
 
 }  // namespace
@@ -129,8 +139,8 @@ std::optional<std::string> QualityChangeFormatter::CustomRequirementText(
 std::string QualityChangeFormatter::StatusStateWord(const QualityRequirement& requirement) {
     const auto* status = dynamic_cast<const EncounterRequirement*>(&requirement);
     if (!status || !requirement.Quality->Flag1) return "";
-    if (status->Number1 == 0) return std::string(StatusEnds);
-    return status->Number1 == 1 ? std::string(StatusHolds) : "";
+    if (status->Number1 == 0) return Requirements().StatusEnds;
+    return status->Number1 == 1 ? Requirements().StatusHolds : "";
 }
 
 }  // namespace vaylorn

@@ -5,13 +5,12 @@
 #include "content/TextTables.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Text.h"
+#include "narrative/text/LineTexts.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
-#include "narrative/text/Wording.h"
 
 namespace vaylorn {
-
-using namespace wording;
 
 namespace {
 
@@ -40,7 +39,8 @@ std::vector<Milestone> EntriesBetween(const Quality& quality, int32_t low, std::
 
 std::string ListLine(const std::vector<Milestone>& entries, const Quality& named,
                      const std::string& current) {
-    std::string line = Sentence(requirements::MilestoneHeading, {TextFormatUtil::MarkedName(named)});
+    std::string line =
+        Sentence(LineTexts::Get().Requirements.MilestoneHeading, {TextFormatUtil::MarkedName(named)});
     line += marks::ListOpen;
     for (const Milestone& entry : entries) {
         line += entry.Text == current ? marks::CurrentItem : marks::OtherItem;
@@ -56,7 +56,8 @@ std::string Compose(const Quality& milestones, const Quality& named, std::option
     std::vector<Milestone> entries = EntriesBetween(milestones, lowest, high);
     if (entries.empty()) {
         const bool isNone = high.value_or(lowest) == 0;
-        return Sentence(isNone ? requirements::NeedNoMilestone : requirements::NeedMilestone,
+        const RequirementWords& words = LineTexts::Get().Requirements;
+        return Sentence(isNone ? words.NeedNoMilestone : words.NeedMilestone,
                         {TextFormatUtil::MarkedName(named)});
     }
     if (entries.size() > most) entries.resize(most);

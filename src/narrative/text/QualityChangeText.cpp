@@ -8,17 +8,16 @@
 #include "engine/base/Text.h"
 #include "engine/base/Values.h"
 #include "narrative/text/ChallengeOutcomeText.h"
+#include "narrative/text/LineTexts.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TemplateTokens.h"
 #include "narrative/text/TextFormatUtil.h"
-#include "narrative/text/Wording.h"
 #include "rules/challenges/Challenges.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {
-
-using namespace wording;
 
 namespace {
 
@@ -65,21 +64,22 @@ int32_t QualityChangeText::ChanceOf(const QualityRequirement& challenge,
 }
 
 bool QualityChangeText::IsSpecialChallenge(const QualityRequirement& challenge) const {
-    return challenge.Quality->Name == challenges::LuckName;
+    return challenge.Quality->Name == LineTexts::Get().Challenges.LuckName;
 }
 
 ChanceWords QualityChangeText::ChanceDescription(const QualityRequirement& challenge, int32_t chance) const {
+    const ChallengeWords& words = LineTexts::Get().Challenges;
     const std::span<const ChanceBand> bands = ChanceBands();
     const auto band = std::find_if(bands.begin(), bands.end(), [chance](const ChanceBand& each) {
         return each.Min <= chance && chance <= each.Max;
     });
     if (band == bands.end() || !dynamic_cast<const BranchRequirement*>(&challenge)) {
-        return {1, std::string(challenges::NoChance)};
+        return {1, words.NoChance};
     }
     if (IsSpecialChallenge(challenge)) {
-        return {band->Tier, Sentence(challenges::LuckChance, {band->SpecialText})};
+        return {band->Tier, Sentence(words.LuckChance, {band->SpecialText})};
     }
-    return {band->Tier, Sentence(challenges::Chance, {band->Text})};
+    return {band->Tier, Sentence(words.Chance, {band->Text})};
 }
 
 bool QualityChangeText::HasLinkedQuality(const QualityRequirement& challenge,
@@ -125,7 +125,8 @@ std::string QualityChangeText::FilterMilestoneText(std::string_view text) const 
 
 std::string QualityChangeText::LevelWithModifierText(const CharacterQuality& held) const {
     if (held.Bonus == 0) return std::to_string(held.Amount);
-    return Finish(Sentence(held.Bonus > 0 ? held::Raised : held::Lowered, {held.Amount, held.Bonus}));
+    const HeldWords& words = LineTexts::Get().Held;
+    return Finish(Sentence(held.Bonus > 0 ? words.Raised : words.Lowered, {held.Amount, held.Bonus}));
 }
 
 std::string QualityChangeText::LevelNameText(const CharacterQuality& held) const {
@@ -133,9 +134,10 @@ std::string QualityChangeText::LevelNameText(const CharacterQuality& held) const
     const int32_t level = held.EffectiveAmount();
     const std::string name = quality.Name.value_or("");
     const std::string text = quality.FindLevelText(level).value_or("");
-    if (text.empty()) return Finish(Sentence(held::NameAndNumber, {name, level}));
-    if (!TextFormatUtil::HasMilestones(quality)) return Finish(Sentence(held::NameAndLevel, {name, level}));
-    return Finish(Sentence(held::NameAndText, {name, FilterMilestoneText(text)}));
+    const HeldWords& words = LineTexts::Get().Held;
+    if (text.empty()) return Finish(Sentence(words.NameAndNumber, {name, level}));
+    if (!TextFormatUtil::HasMilestones(quality)) return Finish(Sentence(words.NameAndLevel, {name, level}));
+    return Finish(Sentence(words.NameAndText, {name, FilterMilestoneText(text)}));
 }
 
 int32_t QualityChangeText::HeldProgressPercent(const CharacterQuality& held) const {
@@ -146,7 +148,7 @@ int32_t QualityChangeText::HeldProgressPercent(const CharacterQuality& held) con
 std::string QualityChangeText::QualityDescriptionText(const Quality& quality) const {
     std::string text = quality.Text3.value_or("");
     const std::string contents = quality.Text10.value_or("");
-    if (!text.empty() && !contents.empty()) text += lines::BetweenDescriptions;
+    if (!text.empty() && !contents.empty()) text += ' ';
     return Finish(text + contents);
 }
 
@@ -204,8 +206,8 @@ std::string QualityChangeText::SignedAmountText(int32_t amount) const {
     return Finish(QualityChangeFormatter::SignedAmount(amount));
 }
 
-std::string QualityChangeText::FixedTextA() const { return std::string(lines::WordSpreads); }
-std::string QualityChangeText::FixedTextB() const { return std::string(lines::PlaceOpens); }
+std::string QualityChangeText::FixedTextA() const { return LineTexts::Get().WordSpreads; }
+std::string QualityChangeText::FixedTextB() const { return LineTexts::Get().PlaceOpens; }
 
 int32_t QualityChangeText::EntryValue(const Storylet& storylet) const {
     if (storylet.ProfileNumber() == ContentProfile::FreeOfCost && storylet.Number7 == 1) return 6;

@@ -19,16 +19,7 @@ class QualityEffect;
 class QualityRequirement;
 class SessionStateModel;
 class Storylet;
-
-/// The words for chances within limits, ends included.
-struct ChanceBand {
-    int32_t Min, Max;
-    /// 0 certain to 3 hard.
-    int32_t Tier;
-    std::string_view Text;
-    /// For challenges of luck.
-    std::string_view SpecialText;
-};
+struct ChanceBand;
 
 /// How screens show changes of these categories.
 struct CategoryWatch {
@@ -120,7 +111,7 @@ public:
     std::string NameOf(const NamedEntity& entity) const;
 
 protected:
-    // The tables of the game; those that hold words stand in Wording.h.
+    // The tables of the game; what they say stands in `LineTexts`.
     virtual std::span<const TextReplacement> TextSubstitutions() const = 0;
     virtual std::span<const ChanceBand> ChanceBands() const = 0;
     virtual std::span<const CategoryWatch> CategoryWatches() const = 0;

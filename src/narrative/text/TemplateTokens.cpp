@@ -9,17 +9,17 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "narrative/text/LineTexts.h"
 #include "narrative/text/Sentence.h"
-#include "narrative/text/Wording.h"
 #include "presentation/GameUtilities.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
 namespace vaylorn {
 
-using namespace wording::tokens;
-
 namespace {
+
+const TokenWords& Tokens() { return LineTexts::Get().Tokens; }
 
 constexpr int32_t daysInMonth = 30;
 constexpr int32_t monthsInYear = 12;
@@ -37,11 +37,12 @@ Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::strin
 }
 
 std::string_view CompassPoint(Vec2F direction) {
-    constexpr auto count = static_cast<int32_t>(std::size(CompassPoints));
+    const std::vector<std::string>& points = Tokens().CompassPoints;
+    const auto count = static_cast<int32_t>(points.size());
     const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi);
     // Half-way between two points the first one counts.
     const int32_t index = RoundToInt(std::ceil(clockwise * count - 0.5));
-    return CompassPoints[(index + count) % count];
+    return points[static_cast<size_t>((index + count) % count)];
 }
 
 std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
@@ -50,12 +51,13 @@ std::string PlaceText(const RegionData& region, const RegionChart& chart, const 
     const std::string middleName = middle ? middle->ItemName : region.Title;
     // The farthest waters are one cell, in which things still lie apart.
     const bool isApart = chart.Kind == farthestKind && marker.Name != middleName;
-    if (cell.Address.Ring == 0 && !isApart) return Sentence(PlaceInMiddle, {marker.Name, middleName});
+    if (cell.Address.Ring == 0 && !isApart)
+        return Sentence(Tokens().PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
-    const wording::Words distance = chart.Kind != farthestKind ? ""
-                                    : cell.Address.Ring == 1   ? CloseBy
-                                                               : FarOut;
-    return Sentence(Place, {marker.Name, middleName, CompassPoint(fromCentre), distance});
+    const std::string distance = chart.Kind != farthestKind ? ""
+                                 : cell.Address.Ring == 1   ? Tokens().CloseBy
+                                                            : Tokens().FarOut;
+    return Sentence(Tokens().Place, {marker.Name, middleName, CompassPoint(fromCentre), distance});
 }
 
 const CharacterEquipmentModel& WithCharts(const SessionStateModel& character) {
@@ -141,13 +143,13 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
             if (marker != markers.end()) return PlaceText(*region, *chart, *cell, *marker);
         }
     }
-    return Sentence(UnknownPlace, {key});
+    return Sentence(Tokens().UnknownPlace, {key});
 }
 
 std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std::string_view) {
     const Shared<CharacterQuality> slot = character.GetEntry(_known.ShipSlot());
     const bool hasName = slot && slot->EquippedEntry && !slot->EquippedEntry->Text.value_or("").empty();
-    return hasName ? *slot->EquippedEntry->Text : std::string(UnnamedShip);
+    return hasName ? *slot->EquippedEntry->Text : Tokens().UnnamedShip;
 }
 
 std::string QualityChangeTextB::Ordinal(int32_t number) {
@@ -155,7 +157,7 @@ std::string QualityChangeTextB::Ordinal(int32_t number) {
     if (number < 1) return digits;
     const int32_t last = number % 10;
     const bool isTeen = number % 100 / 10 == 1;
-    return digits.append(OrdinalSuffixes[isTeen || last > 3 ? 0 : last]);
+    return digits.append(Tokens().OrdinalSuffixes[isTeen || last > 3 ? 0 : static_cast<size_t>(last)]);
 }
 
 std::string QualityChangeTextB::GameDate(int32_t day) {
@@ -164,8 +166,8 @@ std::string QualityChangeTextB::GameDate(int32_t day) {
     const int32_t dayOfYear = (day % daysInYear + daysInYear) % daysInYear;
     const int64_t year = (int64_t{day} - dayOfYear) / daysInYear + firstYear;
     const int32_t month = dayOfYear / daysInMonth + 1;
-    return Sentence(Date, {Ordinal(dayOfYear % daysInMonth + 1),
-                           DateTime(firstYear, month, 1).Format(std::string(MonthFormat)), year});
+    return Sentence(Tokens().Date,
+                    {Ordinal(dayOfYear % daysInMonth + 1), DateTime(firstYear, month, 1).Format("%B"), year});
 }
 
 }  // namespace vaylorn

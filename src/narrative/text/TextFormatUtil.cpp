@@ -6,16 +6,23 @@
 #include "content/text/NarrativeText.h"
 #include "engine/base/Text.h"
 #include "narrative/text/Inflector.h"
+#include "narrative/text/LineTexts.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/Sentence.h"
-#include "narrative/text/Wording.h"
 
 namespace vaylorn {
-
-using namespace wording;
 
 namespace {
 
 constexpr int32_t smallUnitsInBig = 100;
+/// Names that begin with one of these take no other, and lose it behind a number.
+constexpr std::string_view ownArticles[] = {"a ", "an ", "the "};
+/// What follows one of these says more about the word before it.
+constexpr std::string_view prepositions[] = {"of", "from", "to", "for", "in", "on", "with", "without"};
+/// Names can end in one, as the heading of a list does.
+constexpr std::string_view nameTrail = ":";
+
+const AmountWords& Amounts() { return LineTexts::Get().Amounts; }
 
 template <size_t Count>
 bool IsOneOf(const std::string_view (&words)[Count], std::string_view word) {
@@ -29,7 +36,7 @@ std::string Marked(std::string_view name) {
 /// Behind a number or "no": "1 Old Map", though the quality is called "An Old Map".
 std::string WithoutArticle(const std::string& name) {
     const std::string lower = ToLower(name);
-    for (const std::string_view article : amounts::OwnArticles) {
+    for (const std::string_view article : ownArticles) {
         if (lower.starts_with(article)) return name.substr(article.size());
     }
     return name;
@@ -37,9 +44,8 @@ std::string WithoutArticle(const std::string& name) {
 
 /// Where the word stands that the others belong to: in "Crate of Tea" the crate.
 size_t HeadWord(const std::vector<std::string>& words) {
-    const auto preposition = std::find_if(words.begin(), words.end(), [](const std::string& word) {
-        return IsOneOf(amounts::Prepositions, word);
-    });
+    const auto preposition = std::find_if(
+        words.begin(), words.end(), [](const std::string& word) { return IsOneOf(prepositions, word); });
     const auto head = preposition == words.begin() ? words.end() : preposition;
     return static_cast<size_t>(head - words.begin()) - 1;
 }
@@ -51,7 +57,7 @@ bool IsNamedAsSeveral(const Quality& quality) {
 
 std::string StatusAmountText(const Quality& quality, int32_t amount) {
     const std::string name = TextFormatUtil::MarkedName(quality);
-    return amount == 0 || amount == 1 ? name : Sentence(amounts::StatusLevel, {amount, name});
+    return amount == 0 || amount == 1 ? name : Sentence(Amounts().StatusLevel, {amount, name});
 }
 
 std::string CountableAmountText(const Quality& quality, int32_t amount) {
@@ -59,13 +65,13 @@ std::string CountableAmountText(const Quality& quality, int32_t amount) {
     if (amount == 1) {
         return TextFormatUtil::ArticleFor(quality.Name.value_or("")) + TextFormatUtil::MarkedName(quality);
     }
-    return Sentence(amount == 0 ? amounts::None : amounts::Count,
+    return Sentence(amount == 0 ? Amounts().None : Amounts().Count,
                     {amount, TextFormatUtil::MarkedPlural(quality)});
 }
 
 std::string LevelAmountText(const Quality& quality, int32_t amount) {
-    if (amount != 0) return Sentence(amounts::Level, {amount, TextFormatUtil::MarkedName(quality)});
-    return Sentence(amounts::None, {amount, Marked(WithoutArticle(TextFormatUtil::DisplayName(quality)))});
+    if (amount != 0) return Sentence(Amounts().Level, {amount, TextFormatUtil::MarkedName(quality)});
+    return Sentence(Amounts().None, {amount, Marked(WithoutArticle(TextFormatUtil::DisplayName(quality)))});
 }
 
 }  // namespace
@@ -78,7 +84,7 @@ bool TextFormatUtil::HasMilestones(const Quality& quality) {
 
 std::string TextFormatUtil::DisplayName(const Quality& quality) {
     const std::string name = quality.Name.value_or("");
-    if (!name.ends_with(amounts::NameTrail)) return name;
+    if (!name.ends_with(nameTrail)) return name;
     return name.substr(0, name.find_last_not_of(':') + 1);
 }
 
@@ -113,25 +119,25 @@ std::string TextFormatUtil::AmountText(const Quality& quality, int32_t amount) {
 
 std::string TextFormatUtil::NumberText(const Quality& quality, int32_t amount) {
     if (!IsCountable(quality)) return AmountText(quality, amount);
-    return Sentence(amounts::Count, {amount, MarkedNameFor(quality, amount)});
+    return Sentence(Amounts().Count, {amount, MarkedNameFor(quality, amount)});
 }
 
 std::string TextFormatUtil::AmountOrPointsText(const Quality& quality, int32_t amount) {
     if (quality.Flag1 || !quality.UsesChangePoints) return AmountText(quality, amount);
     const int64_t points = QualityLevelMath::PointsFromLevel(amount, 0, quality.PointsCap);
-    return Sentence(points == 1 ? amounts::OnePoint : amounts::Points, {points, MarkedName(quality)});
+    return Sentence(points == 1 ? Amounts().OnePoint : Amounts().Points, {points, MarkedName(quality)});
 }
 
 std::string TextFormatUtil::RangeText(int32_t low, int32_t high) {
-    return Sentence(low == high ? amounts::Exactly : amounts::Range, {low, high});
+    return Sentence(low == high ? Amounts().Exactly : Amounts().Range, {low, high});
 }
 
 std::string TextFormatUtil::QualityRangeText(const Quality& quality, int32_t low, int32_t high) {
     if (IsCountable(quality)) {
-        return Sentence(amounts::Count, {RangeText(low, high), MarkedNameFor(quality, high)});
+        return Sentence(Amounts().Count, {RangeText(low, high), MarkedNameFor(quality, high)});
     }
-    if (low == high) return Sentence(amounts::Exactly, {AmountText(quality, high)});
-    return Sentence(amounts::Level, {RangeText(low, high), MarkedName(quality)});
+    if (low == high) return Sentence(Amounts().Exactly, {AmountText(quality, high)});
+    return Sentence(Amounts().Level, {RangeText(low, high), MarkedName(quality)});
 }
 
 std::string TextFormatUtil::ArticleFor(std::string_view word) {
@@ -139,26 +145,27 @@ std::string TextFormatUtil::ArticleFor(std::string_view word) {
 }
 
 bool TextFormatUtil::StartsWithArticle(std::string_view text) {
-    return std::any_of(std::begin(amounts::OwnArticles), std::end(amounts::OwnArticles),
+    return std::any_of(std::begin(ownArticles), std::end(ownArticles),
                        [&](std::string_view article) { return text.starts_with(article); });
 }
 
 std::string QualityLevelTag::Format(const Quality& quality, int32_t level) {
-    return Sentence(amounts::Tag, {TextFormatUtil::MarkedName(quality),
-                                   TextFormatUtil::Aside(Sentence(amounts::TagLevel, {level}))});
+    return Sentence(Amounts().Tag, {TextFormatUtil::MarkedName(quality),
+                                    TextFormatUtil::Aside(Sentence(Amounts().TagLevel, {level}))});
 }
 
 std::string MoneyText::Format(int32_t amount) {
+    const MoneyWords& money = LineTexts::Get().Money;
     const int32_t big = amount / smallUnitsInBig;
     const int32_t small = big < 1 ? amount : amount % smallUnitsInBig;
-    const std::string smallText = Sentence(small == 1 ? money::OneSmall : money::Small, {small});
+    const std::string smallText = Sentence(small == 1 ? money.OneSmall : money.Small, {small});
     if (big < 1) return smallText;
-    const std::string bigText = Sentence(big == 1 ? money::OneBig : money::Big, {big});
-    return small == 0 ? bigText : Sentence(money::Both, {bigText, smallText});
+    const std::string bigText = Sentence(big == 1 ? money.OneBig : money.Big, {big});
+    return small == 0 ? bigText : Sentence(money.Both, {bigText, smallText});
 }
 
 std::string MoneyText::FormatDecimal(int32_t amount) {
-    return Sentence(money::Decimal, {ToText(amount / double{smallUnitsInBig}, 2)});
+    return Sentence(LineTexts::Get().Money.Decimal, {ToText(amount / double{smallUnitsInBig}, 2)});
 }
 
 }  // namespace vaylorn

@@ -1,8 +1,8 @@
 #include "narrative/viewmodels/LineViewModels.h"
 
 #include "content/CategoryCodes.h"
+#include "narrative/text/Marks.h"
 #include "narrative/text/QualityChangeText.h"
-#include "narrative/text/Wording.h"
 #include "narrative/viewmodels/ViewModelTools.h"
 
 namespace vaylorn {
@@ -12,7 +12,7 @@ namespace {
 /// It heads its own lines.
 bool IsToldAsStory(const Quality& quality) {
     return quality.Category == Categories::Journal ||
-           quality.Text6.value_or("").find(wording::marks::ToldAsStory) != std::string::npos;
+           quality.Text6.value_or("").find(marks::ToldAsStory) != std::string::npos;
 }
 
 }  // namespace

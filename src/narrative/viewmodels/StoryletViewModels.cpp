@@ -8,6 +8,7 @@
 #include "content/entities/Storylet.h"
 #include "content/entities/Venture.h"
 #include "engine/base/Text.h"
+#include "narrative/text/LineTexts.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/viewmodels/ViewModelTools.h"
 #include "rules/session/SessionStateModel.h"
@@ -16,7 +17,6 @@ namespace vaylorn {
 
 namespace {
 
-constexpr const char* defaultLabel = "Go on";
 /// Authors begin the names of offers that are made in turns with it.
 constexpr std::string_view turnMark = "(turn) ";
 
@@ -47,7 +47,7 @@ BranchOptionViewModel::BranchOptionViewModel(const Branch& branch, const Session
       CannotAfford(character.CurrentActionPoints() < branch.Number3),
       SortPriority(branch.Number2),
       IsLocked(!branch.PassesStateGate(&character)) {
-    if (LabelText.empty()) LabelText = defaultLabel;
+    if (LabelText.empty()) LabelText = LineTexts::Get().GoOn;
     if (const Shared<Storylet>& owner = branch.OwnerStorylet) {
         OwnerStoryletId = owner->Id;
         if (!owner->IsTopLevel() && owner->StoryletLink) ContinuationId = owner->StoryletLink->Id;

@@ -4,6 +4,7 @@
 #include "content/entities/ContentGroup.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
+#include "content/text/RuleTexts.h"
 #include "rules/session/Offers.h"
 
 namespace vaylorn {
@@ -25,18 +26,18 @@ void CharacterEquipmentModel::SetNotifiedCounter(int32_t value) {
 OutcomeValue CharacterEquipmentModel::TryEquip(const Shared<EquipmentSlot>& slot,
                                                const Ref<IEquippableItem>& item, bool silent) {
     const Shared<Quality> quality = item->ItemQuality();
-    if (!HasQuality(quality)) return OutcomeValue::FromObject("You don't have one.");
+    if (!HasQuality(quality)) return OutcomeValue::FromObject(RuleTexts::Get().Fitting.NotHeld);
     const bool isEmptySpecialSlot = slot->SlotKindId == EquipmentSlot::SpecialItem && !slot->Item;
     if (!item->CanBeUsedBy(*this) && !isEmptySpecialSlot) {
-        return OutcomeValue::FromObject("You aren't able to use it yet.");
+        return OutcomeValue::FromObject(RuleTexts::Get().Fitting.NotAble);
     }
-    if (!slot->Accepts(*quality)) return OutcomeValue::FromObject("It doesn't fit there.");
+    if (!slot->Accepts(*quality)) return OutcomeValue::FromObject(RuleTexts::Get().Fitting.DoesNotFit);
     const std::vector<Shared<EquipmentSlot>> slots = GetSlotsQuery();
     const auto inUse = std::count_if(slots.begin(), slots.end(), [&](const Shared<EquipmentSlot>& other) {
         return other->Item && other->Item->ItemQuality() == quality;
     });
     if (inUse >= GetEffectiveLevel(quality))
-        return OutcomeValue::FromObject("All you have are fitted already.");
+        return OutcomeValue::FromObject(RuleTexts::Get().Fitting.AllFitted);
 
     Affected affected = ResetBonuses(GetEquippedItems());
     slot->Item = item;

@@ -1,9 +1,17 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/EntityLists.h"
+#include "content/text/RuleTexts.h"
+#include "engine/base/Text.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {
+
+namespace {
+
+const WearingTexts& Texts() { return RuleTexts::Get().Wearing; }
+
+}  // namespace
 
 std::vector<Shared<Quality>> SessionStateModel::GetEquippedItems() {
     std::vector<Shared<Quality>> items;
@@ -16,15 +24,16 @@ std::vector<Shared<Quality>> SessionStateModel::GetEquippedItems() {
 OutcomeWith<Shared<CharacterQuality>> SessionStateModel::FindSlot(const Shared<Quality>& item,
                                                                   bool ignoreGroup) const {
     using Result = OutcomeWith<Shared<CharacterQuality>>;
-    if (item->Number7 != Quality::CountedKind) return Result::FromObject("That isn't something to be worn.");
-    if (!HeldEntry(item) || !item->QualityLink1) return Result::FromObject("There is no place for it.");
+    if (item->Number7 != Quality::CountedKind) return Result::FromObject(Texts().NotWorn);
+    if (!HeldEntry(item) || !item->QualityLink1) return Result::FromObject(Texts().NoPlace);
     const Shared<CharacterQuality> slot = HeldEntry(item->QualityLink1);
-    if (!slot) return Result::FromObject("You have nowhere to put it.");
+    if (!slot) return Result::FromObject(Texts().NoSlot);
     const Shared<ContentGroup>& group = slot->Quality->Group;
     if (group && !ignoreGroup && !(group == CurrentGroup)) {
-        return Result::FromObject("Only in " + group->Name.value_or("another place") +
-                                  " can you change your " +
-                                  slot->Text.value_or(slot->Quality->Name.value_or("equipment")) + ".");
+        const WearingTexts& texts = Texts();
+        const std::string what = slot->Text.value_or(slot->Quality->Name.value_or(texts.Equipment));
+        return Result::FromObject(ReplaceAll(
+            ReplaceAll(texts.OnlyThere, "{0}", group->Name.value_or(texts.AnotherPlace)), "{1}", what));
     }
     return Result::FromValue(slot);
 }
@@ -43,7 +52,7 @@ OutcomeValue SessionStateModel::Equip(const Shared<Quality>& item, bool ignoreGr
 
 OutcomeValue SessionStateModel::Unequip(const Shared<Quality>& item, bool recalculate, bool force) {
     if (!force && CategoryCodes::IsInSetOfFourA(item->Category)) {
-        return OutcomeValue::FromObject("That can't be taken off.");
+        return OutcomeValue::FromObject(Texts().StaysOn);
     }
     const auto slot = FindSlot(item, false);
     if (!slot.IsSuccess()) return slot;

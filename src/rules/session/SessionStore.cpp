@@ -3,6 +3,7 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
 #include "content/entities/ContentGroup.h"
+#include "content/text/RuleTexts.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Application.h"
 #include "rules/jobs/BackgroundJob.h"
@@ -133,7 +134,7 @@ SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character)
     const bool isInPort = group && group->Id != _configuration.DefaultContentGroupId && group->Name;
     SessionSummary summary;
     summary.CharacterName = character.Name.value_or("");
-    summary.Label = character.SummaryFlag ? "With heirs" : "One life";
+    summary.Label = character.SummaryFlag ? RuleTexts::Get().WithHeirs : RuleTexts::Get().OneLife;
     summary.Place = isInPort ? *group->Name : charts.CurrentPlaceName;
     summary.Region = _regions.GetRegionLabel(charts.CurrentRegionKey);
     summary.Version = Application::Version();
