@@ -70,14 +70,14 @@ TEST_F(VoyageTest, AHundredDaysUseUpWhatIsOnBoard) {
 }
 
 TEST_F(VoyageTest, HeatOverheatsCoolsAndCostsHull) {
-    EXPECT_TRUE(Voyage.AddHeat(60, false));
-    EXPECT_TRUE(Voyage.AddHeat(60, false));
+    EXPECT_EQ(Voyage.AddHeat(60, false), HeatIntake::Taken);
+    EXPECT_EQ(Voyage.AddHeat(60, false), HeatIntake::Taken);
     EXPECT_TRUE(Voyage.IsOverheated());
     const int32_t hull = Level(Known.Hull());
-    EXPECT_TRUE(Voyage.AddHeat(1, false));
+    EXPECT_EQ(Voyage.AddHeat(1, false), HeatIntake::Vented);
     EXPECT_LT(Level(Known.Hull()), hull);
     EXPECT_TRUE(Voyage.IsCooling());
-    EXPECT_FALSE(Voyage.AddHeat(1, false));
+    EXPECT_EQ(Voyage.AddHeat(1, false), HeatIntake::Refused);
     for (int i = 0; i < 100; ++i) Voyage.TickHeatState(0.1f);
     EXPECT_EQ(Captain()->NotifiedCounter(), 0);
     EXPECT_FALSE(Voyage.IsCooling());

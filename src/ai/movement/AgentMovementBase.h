@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ai/movement/Handling.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Effector.h"
@@ -24,7 +25,7 @@ struct EffectorContact {
 /// What all actors on the water have in common, the player's vessel and the agents: a few inputs that become
 /// forces on a body, weapons, and the currents that carry them or hold them up. The derived class writes the
 /// inputs and calls `ApplyThrust` once in each fixed step.
-class AgentMovementBase : public Component {
+class AgentMovementBase : public Component, public Handling {
 public:
     FIELDS_DECLARED
 
@@ -48,25 +49,8 @@ public:
     /// Impulse to the right, with `UseLateralImpulse`.
     float LateralInput = 0;
 
-    // How it moves.
+    // How it moves, beside its `Handling`.
 
-    float MaxForwardInput = 0;
-    /// A magnitude.
-    float MaxReverseInput = 0;
-    /// Sideways speed gained a second; also the limit of `LateralInput`.
-    float LateralThrust = 0;
-    float AngularThrust = 0;
-    /// What is left of the turning force at full thrust, 0 to 1.
-    float MinAngularThrustFactor = 0.5f;
-    /// Currents change it.
-    float MaxSpeed = 100;
-    float Mass = 0;
-    float Drag = 0;
-    /// Multiplies the drag while there is hardly any thrust.
-    float IdleDragFactor = 2;
-    float AngularDrag = 0;
-    /// How much of a speed above the limit is taken off in each step; 1 is all of it.
-    float SpeedClampBlend = 1;
     bool UseLateralImpulse = false;
     /// Strafing keeps to the speed limit too.
     bool ClampSpeedWhileStrafing = false;
@@ -75,10 +59,7 @@ public:
     /// Moves like an agent without being one.
     bool AiSteered = false;
 
-    // Strafing heats up the lateral thrusters: at 1 they lock, until they are cold.
-
-    float LateralHeatRate = 1;
-    float LateralCoolRate = 0.5f;
+    /// How hot the lateral thrusters are.
     float LateralGauge = 0;
     bool LateralLocked = false;
 

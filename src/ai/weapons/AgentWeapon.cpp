@@ -71,12 +71,12 @@ void AgentWeapon::TryFire() {
 
 bool AgentWeapon::DrawEnergy() {
     if (!_energy) return true;
-    const bool wasOverheated = _energy->IsOverheated();
-    const bool wasCooling = _energy->IsCooling();
-    const bool isDrawn = _energy->AddHeat(EnergyCost, false);
-    if (isDrawn && _owner && EnergyCost > 0 && wasOverheated) _owner->NotifyWeaponEnergyDrawn();
-    if (_energy->IsCooling() && !wasCooling) _owner->NotifyWeaponEnergyFlagRaised();
-    return isDrawn;
+    const HeatIntake intake = _energy->AddHeat(EnergyCost, false);
+    if (intake == HeatIntake::Vented) {
+        _owner->NotifyWeaponEnergyDrawn();
+        _owner->NotifyWeaponEnergyFlagRaised();
+    }
+    return intake != HeatIntake::Refused;
 }
 
 void AgentWeapon::FireSpread() {

@@ -56,7 +56,7 @@ DEFINE_FIELDS(PlayerVesselSystems, AgentMovementBase, ModelParent, ShipEffect, F
               EngageSound, DisengageSource, WindDownSource, ChargeFadeTime, ChargeMaxVolume)
 
 void PlayerVesselSystems::ApplyBlueprint(DestroyHelper& part) {
-    part.ApplyMovementTo(*this);
+    static_cast<Handling&>(*this) = part;
     ApplyBodySettings();
     part.GetTransform().SetParent(ModelParent);
     _rig = part.Rig;
@@ -334,12 +334,9 @@ void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& ch
     if (_heatFraction < 1) return;
     const float whole = std::floor(_heatFraction);
     _heatFraction -= whole;
-
-    const bool wasOverheated = _services->Ticker.IsOverheated();
-    const bool wasCooling = _services->Ticker.IsCooling();
-    const bool isTaken = _services->Ticker.AddHeat(static_cast<int32_t>(whole), false);
-    if (wasOverheated && isTaken) NotifyWeaponEnergyDrawn();
-    if (!wasCooling && _services->Ticker.IsCooling()) NotifyWeaponEnergyFlagRaised();
+    if (_services->Ticker.AddHeat(static_cast<int32_t>(whole), false) != HeatIntake::Vented) return;
+    NotifyWeaponEnergyDrawn();
+    NotifyWeaponEnergyFlagRaised();
 }
 
 void PlayerVesselSystems::Update() {
@@ -361,9 +358,7 @@ void PlayerVesselSystems::Update() {
 void PlayerVesselSystems::FollowHeat() {
     if (!IsHot()) return;
     if (_engineMode == EngineMode::Overdrive) ExitOverdrive(false);
-    const bool wasCooling = _services->Ticker.IsCooling();
-    _services->Ticker.TickHeatState(Time::Delta());
-    if (!wasCooling && _services->Ticker.IsCooling()) NotifyWeaponEnergyFlagRaised();
+    if (_services->Ticker.TickHeatState(Time::Delta())) NotifyWeaponEnergyFlagRaised();
 }
 
 void PlayerVesselSystems::LateUpdate() {

@@ -144,18 +144,20 @@ void VesselHeatSupplyTicker::EnterHeatMode(int32_t mode) {
     _heatRemoved = 0;
 }
 
-bool VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
+HeatIntake VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
     const auto character = _characters.Current();
-    if (!character || (_state.IsPaused && !evenWhilePaused) || _state.IsRegionLoading) return false;
-    if (amount == 0) return true;
-    if (IsCooling()) return false;
+    if (!character || (_state.IsPaused && !evenWhilePaused) || _state.IsRegionLoading) {
+        return HeatIntake::Refused;
+    }
+    if (amount == 0) return HeatIntake::Taken;
+    if (IsCooling()) return HeatIntake::Refused;
     if (IsOverheated()) {
         const float most = static_cast<float>(Level(_known.MostHull()));
         const int32_t cost = TruncateToInt(most * _configuration.OverheatHullCost);
-        if (Level(_known.Hull()) <= cost) return false;
+        if (Level(_known.Hull()) <= cost) return HeatIntake::Refused;
         EnterHeatMode(cooling);
         character->ChangeQuality(_known.Hull(), -cost);
-        return true;
+        return HeatIntake::Vented;
     }
     const int32_t added = _state.IsOverdriveBlocked ? 2 * amount : amount;
     SetHeat(std::min(character->NotifiedCounter() + added, _configuration.HeatCapacity));
@@ -163,7 +165,7 @@ bool VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
     if (HeatMode() == normal && character->NotifiedCounter() == _configuration.HeatCapacity) {
         EnterHeatMode(overheated);
     }
-    return true;
+    return HeatIntake::Taken;
 }
 
 void VesselHeatSupplyTicker::CoolOnce() {
@@ -172,11 +174,12 @@ void VesselHeatSupplyTicker::CoolOnce() {
     if (heat > 0) SetHeat(std::max(0, heat - (_state.IsOverdriveBlocked ? 2 : 1)));
 }
 
-void VesselHeatSupplyTicker::TickHeatState(float elapsed) {
+bool VesselHeatSupplyTicker::TickHeatState(float elapsed) {
     _heatTime += elapsed;
     if (IsOverheated()) {
-        if (_heatTime >= _configuration.OverheatDuration) EnterHeatMode(cooling);
-        return;
+        if (_heatTime < _configuration.OverheatDuration) return false;
+        EnterHeatMode(cooling);
+        return true;
     }
     const float period = _configuration.CoolingPeriod;
     _heatRemoved += elapsed / period * _configuration.CoolingHeatPoints;
@@ -185,6 +188,7 @@ void VesselHeatSupplyTicker::TickHeatState(float elapsed) {
         SetHeat(std::max(0, heat - TakeWhole(_heatRemoved)));
     }
     if (_heatTime >= period) EnterHeatMode(normal);
+    return false;
 }
 
 void VesselHeatSupplyTicker::Tick(float elapsed, int32_t band, bool mitigated) {

@@ -10,6 +10,14 @@ namespace vaylorn {
 
 class IGameConfiguration;
 
+/// What the engine does with more heat.
+enum class HeatIntake {
+    Refused,
+    Taken,
+    /// It was overheated: that cost hull, and now it cools down.
+    Vented,
+};
+
 /// What a voyage uses up, and what it does to ship and crew: days, supplies, fuel, heat and terror. Nothing
 /// passes while the game is paused or a region is being loaded.
 class VesselHeatSupplyTicker final {
@@ -39,9 +47,9 @@ public:
     /// How long a barrel lasts by the burn rate of the engine.
     static float SupplyFactor(int32_t burnRate);
 
-    /// False when the engine can't take it. More heat while it is overheated costs hull.
-    bool AddHeat(int32_t amount, bool evenWhilePaused);
-    void TickHeatState(float elapsed);
+    HeatIntake AddHeat(int32_t amount, bool evenWhilePaused);
+    /// While it is hot. True when it begins to cool down.
+    bool TickHeatState(float elapsed);
     bool IsOverheated() const { return HeatMode() == overheated; }
     bool IsCooling() const { return HeatMode() == cooling; }
 
