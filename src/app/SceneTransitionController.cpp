@@ -64,15 +64,13 @@ void SceneTransitionController::PlaceVessel(CharacterEquipmentModel& character) 
     if (!charts.CurrentSceneName.empty() || charts.CurrentRegionKey != ChartRingData::DefaultRegionKey) {
         if (arrives) _state->IsInStorylet.Set(false);
         if (arrives) _state->IsVesselDocked.Set(false);
-        // The dock of that name takes the vessel when its scene has come; without one it is put near the
-        // middle of its region.
+        // The dock of that name takes the vessel when its scene has come.
         character.ResumeAtMarker = true;
         return;
     }
     _state->IsVesselDocked.Set(false);
-    const Vec3F start = arrives ? _state->LastVesselPosition : Vec3F(_configuration->VesselStartPosition);
-    _vessels->SpawnVessel(start, 0);
-    _world->WelcomeVessel();
+    _world->SpawnVesselAtSea(arrives ? _state->LastVesselPosition
+                                     : Vec3F(_configuration->VesselStartPosition));
 }
 
 }  // namespace vaylorn

@@ -8,7 +8,6 @@
 #include "world/above/IDialogService.h"
 #include "world/above/IStatusHudPresenter.h"
 #include "world/captain/IAchievementService.h"
-#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
@@ -26,7 +25,6 @@ private:
     void PlaceVessel(CharacterEquipmentModel& character);
 
     Service<ICharacterProvider> _characters{this};
-    Service<IVesselProvider> _vessels{this};
     Service<WorldServices> _world{this};
     Service<IChartCellTracker> _cells{this};
     Service<IStatusHudPresenter> _hud{this};

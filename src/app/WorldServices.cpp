@@ -69,19 +69,21 @@ void WorldServices::WelcomeVessel() {
 }
 
 void WorldServices::OnRegionLoaded() {
-    if (!_services.Resolve<IVesselProvider>().VesselTransform()) SpawnLostVessel();
+    if (!_services.Resolve<IVesselProvider>().VesselTransform()) {
+        // No dock has the name of the place where the character was stored.
+        SpawnVesselAtSea(_services.Resolve<IGameConfiguration>().VesselStartPosition);
+    }
     if (_state.IsPrologue) Call(&IChartCellTracker::Activate);
 }
 
-/// No dock has the name of the place where the character was stored.
-void WorldServices::SpawnLostVessel() {
-    const auto& configuration = _services.Resolve<IGameConfiguration>();
+void WorldServices::SpawnVesselAtSea(Vec3F place) {
     const Shared<CharacterEquipmentModel> character = _services.Resolve<ICharacterProvider>().Current();
     const Ref<RegionData> region =
         _services.Resolve<IRegionDataLookup>().GetRegionData(*character->ChartSet->FindChart());
-    _services.Resolve<IVesselProvider>().SpawnVessel(configuration.VesselStartPosition, 0);
-    if (!ChartGeometry::IsInsideRegion(configuration.VesselStartPosition, *region, 0)) {
-        _services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(configuration.ArrivalDistance);
+    _services.Resolve<IVesselProvider>().SpawnVessel(place, 0);
+    if (!ChartGeometry::IsInsideRegion(place.XY(), *region, 0)) {
+        const float distance = _services.Resolve<IGameConfiguration>().ArrivalDistance;
+        _services.Resolve<IVesselPlacer>().PlaceVesselAtRegionDistance(distance);
     }
     WelcomeVessel();
 }

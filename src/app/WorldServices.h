@@ -16,11 +16,12 @@ public:
     /// With the game scene; all ends with the next change of scenes.
     void BeginWorld();
     void WelcomeVessel() override;
+    /// A vessel that no dock waits for: there, or nearer to the middle if that lies outside its region.
+    void SpawnVesselAtSea(Vec3F place);
 
 private:
     void Stop();
     void OnRegionLoaded();
-    void SpawnLostVessel();
     template <class T>
     void Call(void (T::*method)()) {
         Guarded(TypeName<T>(), [&] { (_services.Resolve<T>().*method)(); });
