@@ -22,8 +22,7 @@ protected:
         "HorizontalAction": 0, "SubmitAction": 17, "Actions": [
         {"Id": 0, "Name": "Turn", "IsAxis": true, "Keys": ["D", "-A", "Left Stick X"]},
         {"Id": 7, "Name": "Fire", "Keys": ["Space", "Right Trigger"]},
-        {"Id": 17, "Name": "Open", "Keys": ["Return", "A Button"]}],
-        "Layouts": [{"Name": "Arrows", "Keys": {"Turn": ["Right", "-Left"]}}]})") {
+        {"Id": 17, "Name": "Open", "Keys": ["Return", "A Button"]}]})") {
         WriteAsset("data/Input.json", setup);
         Application::SetUserFolder(AssetFolder / "user");
         Input::Start(false);

@@ -19,7 +19,6 @@ constexpr float releasePart = 0.8f;
 struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
-    std::string Category = {};
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -74,7 +73,6 @@ void Settle(ActionState& action, const InputSetup& setup) {
 struct Actions::State {
     std::vector<ActionState> All;
     std::unordered_map<int32_t, size_t> Places;
-    std::set<std::string, std::less<>> CategoriesOff;
 
     const ActionState& At(int32_t action) const {
         static const ActionState resting;
@@ -111,30 +109,18 @@ Subject<ActionValue>& Actions::Values() {
     return values;
 }
 
-void Actions::SetCategoryOn(std::string_view category, bool isOn) {
-    if (isOn) {
-        Own().CategoriesOff.erase(std::string(category));
-    } else {
-        Own().CategoriesOff.emplace(category);
-    }
-}
-
-bool Actions::IsCategoryOn(std::string_view category) { return !Own().CategoriesOff.contains(category); }
-
 void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
     for (const InputAction& action : Controls::Setup().Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis, .Category = action.Category});
+        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis});
     }
 }
 
 void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
-    for (ActionState& action : state.All) {
-        action.IsOn = !Controls::IsListening() && IsCategoryOn(action.Category);
-    }
+    for (ActionState& action : state.All) action.IsOn = !Controls::IsListening();
     for (const Binding& binding : Controls::Bindings()) {
         const auto place = state.Places.find(binding.Action);
         if (place == state.Places.end() || !state.All[place->second].IsOn) continue;

@@ -36,10 +36,6 @@ public:
     /// In each frame while the action is not at rest, and once more with 0 when it comes to rest.
     static Subject<ActionValue>& Values();
 
-    /// Actions of a category that is switched off rest.
-    static void SetCategoryOn(std::string_view category, bool isOn);
-    static bool IsCategoryOn(std::string_view category);
-
 private:
     friend class Input;
     struct State;

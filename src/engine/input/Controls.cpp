@@ -67,15 +67,11 @@ void ReplaceKeys(std::vector<Binding>& bindings, DeviceKind device, const KeysBy
     }
 }
 
-std::vector<Binding> DefaultBindings(DeviceKind device, const std::string& layoutName) {
+std::vector<Binding> DefaultBindings(DeviceKind device) {
     std::vector<Binding> bindings;
     const std::string source(setupPath);
     for (const InputAction& action : Controls::Setup().Actions) {
         AddKeys(bindings, action.Id, device, action.Keys, source);
-    }
-    for (const KeyLayout& layout : Controls::Setup().Layouts) {
-        const bool isUsed = device == DeviceKind::Keyboard && layout.Name == layoutName;
-        if (isUsed) ReplaceKeys(bindings, device, layout.Keys, source);
     }
     return bindings;
 }
@@ -85,7 +81,6 @@ std::vector<Binding> DefaultBindings(DeviceKind device, const std::string& layou
 struct Controls::State {
     Ref<InputSetup> Setup;
     std::vector<Binding> Bindings;
-    std::string Layout;
     /// Somebody waits for the player to press something on this device.
     std::shared_ptr<Subject<std::optional<Binding>>> Listening;
     DeviceKind ListeningTo = DeviceKind::Keyboard;
@@ -135,8 +130,6 @@ const InputAction* Controls::FindAction(std::string_view name) {
 std::span<const Binding> Controls::Bindings() { return Own().Bindings; }
 
 std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) {
-    const InputAction* const known = FindAction(action);
-    if (!known || !Actions::IsCategoryOn(known->Category)) return std::nullopt;
     for (const Binding& binding : Own().Bindings) {
         if (binding.Action == action && binding.Element.Device() == device) return binding.Element.Label();
     }
@@ -159,7 +152,7 @@ std::vector<Binding> Controls::ConflictsOf(const Binding& binding) {
         // The two halves of a stick can work two buttons.
         const bool isOtherHalf = binding.Element.IsAxis() && !action->IsAxis && !rival->IsAxis &&
                                  other.IsNegative != binding.IsNegative;
-        if (!isOtherHalf && rival->Category == action->Category) conflicts.push_back(other);
+        if (!isOtherHalf) conflicts.push_back(other);
     }
     return conflicts;
 }
@@ -186,28 +179,14 @@ void Controls::AnswerListener() {
 void Controls::RestoreDefaults(DeviceKind device) {
     std::vector<Binding>& bindings = Own().Bindings;
     std::erase_if(bindings, [&](const Binding& binding) { return binding.Element.Device() == device; });
-    const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
+    const std::vector<Binding> defaults = DefaultBindings(device);
     bindings.insert(bindings.end(), defaults.begin(), defaults.end());
-}
-
-std::vector<std::string> Controls::LayoutNames() {
-    std::vector<std::string> names;
-    for (const KeyLayout& layout : Setup().Layouts) names.push_back(layout.Name);
-    return names;
-}
-
-bool Controls::UseLayout(std::string_view name) {
-    const std::vector<std::string> known = LayoutNames();
-    if (!name.empty() && std::find(known.begin(), known.end(), name) == known.end()) return false;
-    Own().Layout = name;
-    Load();
-    return true;
 }
 
 void Controls::Save() {
     OwnKeys changed;
     for (const DeviceKind device : allDevices) {
-        const std::vector<Binding> defaults = DefaultBindings(device, Own().Layout);
+        const std::vector<Binding> defaults = DefaultBindings(device);
         for (const InputAction& action : Setup().Actions) {
             const std::vector<std::string> keys = KeysOf(Own().Bindings, action.Id, device);
             if (keys != KeysOf(defaults, action.Id, device)) changed.Of(device).Set(action.Name, keys);

@@ -38,7 +38,7 @@ public:
 
     static void Bind(const Binding& binding);
     static void Unbind(const Binding& binding);
-    /// Other bindings in the action's category that the same movement of the same element works.
+    /// Other bindings that the same movement of the same element works.
     static std::vector<Binding> ConflictsOf(const Binding& binding);
     /// Waits for the player to press a key or button or to push a stick, and tells which, once; nothing when
     /// it was Escape. The action is for the caller to fill in. Until then, or until the subscription ends,
@@ -51,10 +51,6 @@ public:
     static void Load();
     /// Back to data/Input, without saving.
     static void RestoreDefaults(DeviceKind device);
-    static std::vector<std::string> LayoutNames();
-    /// Puts the layout's keys under what the player changed; an empty name brings the usual ones back. False,
-    /// and no change, when there is no such layout.
-    static bool UseLayout(std::string_view name);
     /// To tell whether prompts should show keys or gamepad buttons.
     static DeviceKind LastUsedDevice();
 

@@ -33,15 +33,6 @@ void InputSetup::Read(AssetReader& reader) {
         }
         CheckKeys(reader, "Actions[" + action.Name + "]", action.Keys, action.IsAxis);
     }
-    for (const KeyLayout& layout : Layouts) {
-        for (const auto& [name, keys] : layout.Keys) {
-            const auto action = std::find_if(Actions.begin(), Actions.end(),
-                                             [&](const InputAction& known) { return known.Name == name; });
-            const std::string place = "Layouts[" + layout.Name + "][" + name + "]";
-            if (action == Actions.end()) reader.Fail(place + " is no action");
-            CheckKeys(reader, place, keys, action->IsAxis);
-        }
-    }
 }
 
 }  // namespace vaylorn

@@ -10,35 +10,23 @@ namespace vaylorn {
 /// Something that the player can do.
 class InputAction : public Described {
 public:
-    FIELDS(Described, Id, Name, Category, IsAxis, Keys)
+    FIELDS(Described, Id, Name, IsAxis, Keys)
 
     int32_t Id = 0;
     std::string Name;
-    /// Actions of one category are switched on and off together.
-    std::string Category = "Default";
     bool IsAxis = false;
     /// What works the action until the player chooses otherwise: names of input elements. A minus before the
     /// name pushes an axis the other way; of a stick that works a button it means the left or lower half.
     std::vector<std::string> Keys;
 };
 
-/// Another choice of keys, by the names of their actions. Other devices and actions stay as they are.
-class KeyLayout : public Described {
-public:
-    FIELDS(Described, Name, Keys)
-
-    std::string Name;
-    Dictionary<std::string, std::vector<std::string>> Keys;
-};
-
 /// What the player can do and how: the file data/Input.
 class InputSetup : public Asset {
 public:
-    FIELDS(Asset, Actions, Layouts, HorizontalAction, VerticalAction, SubmitAction, CancelAction,
-           AxisSensitivity, AxisGravity, DeadZone, PressPoint)
+    FIELDS(Asset, Actions, HorizontalAction, VerticalAction, SubmitAction, CancelAction, AxisSensitivity,
+           AxisGravity, DeadZone, PressPoint)
 
     std::vector<InputAction> Actions;
-    std::vector<KeyLayout> Layouts;
     /// What steers the interface.
     int32_t HorizontalAction = -1;
     int32_t VerticalAction = -1;

@@ -10,8 +10,6 @@ struct RoutineRun {
     Ref<Tracked> Owner;
     bool HasOwner;
     std::string Name;
-    std::function<void()> OnWait;
-    std::function<void()> OnEnd;
     double WakeTime = 0;
     int64_t WaitingSince = 0;
     bool IsInside = false;
@@ -35,12 +33,10 @@ struct RoutineRun {
             const std::exception_ptr error = Work._frame.promise().Error;
             End();
             if (error) Guarded(Name, [&] { std::rethrow_exception(error); });
-            if (OnEnd) OnEnd();
             return;
         }
         if (!IsWanted()) return End();
         BeginWait();
-        if (OnWait) OnWait();
     }
 
     void BeginWait() {
@@ -117,13 +113,6 @@ private:
     Subscriptions _steps;
 };
 
-/// Ends a routine together with the subscription that it was started for.
-struct Stopper : Listener {
-    explicit Stopper(RoutineHandle run) : Run(std::move(run)) {}
-    void OnEnded() override { Run.Stop(); }
-    RoutineHandle Run;
-};
-
 RoutineHandle Begin(const std::shared_ptr<RoutineRun>& run) {
     run->Step();
     if (!run->IsFinished) RoutineList::Get().Add(run);
@@ -143,20 +132,6 @@ void RoutineHandle::Stop() {
 
 RoutineHandle RunRoutine(Routine routine, const Tracked* owner, std::string name) {
     return Begin(std::make_shared<RoutineRun>(std::move(routine), owner, std::move(name)));
-}
-
-Stream<Unit> RoutineStream(std::function<Routine()> start) {
-    return Stream<Unit>([start = std::move(start)](std::shared_ptr<ListenerOf<Unit>> listener) {
-        const auto run = std::make_shared<RoutineRun>(start(), nullptr, "a routine");
-        const auto stopper = std::make_shared<Stopper>(RoutineHandle(run));
-        listener->Source = Subscription(stopper);
-        run->OnWait = [listener, stopper] { listener->Next(Unit()); };
-        run->OnEnd = [listener] {
-            listener->Next(Unit());
-            listener->Complete();
-        };
-        Begin(run);
-    });
 }
 
 void StopAllRoutines() { RoutineList::Get().StopAll(); }

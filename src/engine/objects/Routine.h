@@ -92,9 +92,6 @@ private:
 
 /// Starts a routine that ends with its owner; without one it survives all scenes.
 RoutineHandle RunRoutine(Routine routine, const Tracked* owner = nullptr, std::string name = "a routine");
-/// A routine as a stream: each subscription starts one of its own and ends it; it sends after every wait and
-/// completes at the end.
-Stream<Unit> RoutineStream(std::function<Routine()> start);
 /// Ends all routines; for tests and the end of the program.
 void StopAllRoutines();
 

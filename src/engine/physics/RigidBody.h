@@ -50,7 +50,6 @@ public:
     void AddLocalImpulse(Vec2F impulse) { AddImpulse(impulse.Rotated(Angle())); }
     /// Works during the next step.
     void AddForce(Vec2F force) { _force += force; }
-    void AddLocalForce(Vec2F force) { AddForce(force.Rotated(Angle())); }
     void AddTorque(float torque) { _torque += torque; }
 
     /// Stands still until something moves it.

@@ -76,8 +76,6 @@ public:
     Stream<T> Where(std::function<bool(const T&)> test) const;
     template <class Change>
     auto Select(Change change) const;
-    /// Full groups of `count` values.
-    Stream<std::vector<T>> Buffer(size_t count) const;
 
 private:
     template <class Next>
@@ -216,18 +214,6 @@ auto Subscribable<T, Derived>::Select(Change change) const {
     using Out = std::remove_cvref_t<std::invoke_result_t<Change&, const T&>>;
     return reactive::Derive<Out>(static_cast<const Derived&>(*this).AsStream(), [change] {
         return [change](ListenerOf<Out>& listener, const T& value) { listener.Next(change(value)); };
-    });
-}
-
-template <class T, class Derived>
-Stream<std::vector<T>> Subscribable<T, Derived>::Buffer(size_t count) const {
-    if (count == 0) throw InvalidArgument("a buffer needs room for one value at least");
-    return reactive::Derive<std::vector<T>>(static_cast<const Derived&>(*this).AsStream(), [count] {
-        return
-            [count, group = std::vector<T>()](ListenerOf<std::vector<T>>& listener, const T& value) mutable {
-                group.push_back(value);
-                if (group.size() >= count) listener.Next(std::exchange(group, {}));
-            };
     });
 }
 

@@ -19,7 +19,6 @@ public:
     void BeginTransition() {
         if (_manager) _manager->BeginTransition();
     }
-    bool HasManager() const { return bool(_manager); }
 
 private:
     Ref<ScreenFlowManager> _manager;

@@ -89,15 +89,7 @@ TEST_F(ActionTest, AGamepadThatIsPulledOutLetsGo) {
     EXPECT_FALSE(Gamepads::HasAssigned());
 }
 
-TEST_F(ActionTest, RestWhileTheyAreSwitchedOffOrAPlayerTypes) {
-    Do("down Space");
-    Actions::SetCategoryOn("Default", false);
-    EXPECT_THAT(EventsOf(""), ElementsAre("released 7 0", "value 7 0"));
-    EXPECT_FALSE(Controls::LabelOf(Fire, DeviceKind::Keyboard));
-    Actions::SetCategoryOn("Default", true);
-    EXPECT_THAT(EventsOf(""), ElementsAre("pressed 7 1", "held 7 1", "value 7 1"));
-    Do("up Space");
-
+TEST_F(ActionTest, RestWhileAPlayerTypes) {
     IInterfaceInput& devices = Input::ForInterface();
     devices.SetTyping(true);
     EXPECT_THAT(EventsOf("down D\ntype d\nup D\ndown Backspace\ndown Return"), IsEmpty());

@@ -47,10 +47,6 @@ TEST_F(ControlsTest, ThePlayerChoosesAnotherKeyAndKeepsIt) {
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Right Trigger", "Space"));
     Input::Start(false);
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Return", "Right Trigger"));
-    EXPECT_TRUE(Controls::UseLayout("Arrows"));
-    EXPECT_FALSE(Controls::UseLayout("Feet"));
-    EXPECT_THAT(KeysOf(Turn), ElementsAre("Right", "-Left", "Left Stick X"));
-    EXPECT_THAT(KeysOf(Fire), ElementsAre("Return", "Right Trigger"));
 }
 
 TEST_F(ControlsTest, ListeningTakesWhatTheDeviceOffersAndEscapeEndsIt) {
@@ -119,7 +115,6 @@ TEST(ShippedControls, HaveAllTheirKeys) {
         EXPECT_TRUE(Controls::LabelOf(action.Id, DeviceKind::Keyboard)) << action.Name;
     }
     EXPECT_TRUE(Controls::FindAction(Controls::Setup().SubmitAction));
-    for (const std::string& layout : Controls::LayoutNames()) EXPECT_TRUE(Controls::UseLayout(layout));
     Input::Stop();
 }
 

@@ -212,13 +212,6 @@ TEST_F(ObjectTest, RoutinesUnwindWhenTheirObjectIsSwitchedOff) {
     Events();
     object.SetActive(false);
     EXPECT_THAT(Events(), ElementsAre("unwound"));
-    int sent = 0;
-    Subscription stream = RoutineStream([&] { return Count(counter, 3); }).Subscribe([&] { ++sent; });
-    RunFrames();
-    stream.Dispose();
-    EXPECT_THAT(Events(), ElementsAre("unwound"));
-    RunFrames(3);
-    EXPECT_EQ(sent, 2);
 }
 
 TEST_F(ObjectTest, RepeatingCallsRestWhileTheObjectIsInactive) {

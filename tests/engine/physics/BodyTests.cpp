@@ -89,12 +89,6 @@ TEST_F(BodyTest, ObeysForces) {
          },
          {0, 40},
          0},
-        {"a local force",
-         [](auto& body) {
-             body.AddLocalForce({4000, 0});
-         },
-         {0, 40},
-         0},
         // A disc of radius 20 and mass 2: 400 around its centre.
         {"a torque", [](auto& body) { body.AddTorque(20000); }, {0, 0}, RadiansToDegrees},
         {"a frozen rotation", [](auto& body) { body.IsRotationFrozen = true, body.AddTorque(20000); }, {}, 0},

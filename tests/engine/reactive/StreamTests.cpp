@@ -52,16 +52,14 @@ TEST(SubjectTest, TellsLateSubscribersOfItsEnd) {
     EXPECT_EQ(ends, 2);
 }
 
-TEST(StreamTest, FiltersChangesAndGroupsValues) {
+TEST(StreamTest, FiltersAndChangesValues) {
     Subject<int> subject;
-    std::vector<std::vector<int>> groups;
-    Subscription subscription =
-        subject.Where([](int value) { return value % 2 == 0; })
-            .Select([](int value) { return value * 10; })
-            .Buffer(2)
-            .Subscribe([&](const std::vector<int>& group) { groups.push_back(group); });
-    for (int i = 1; i <= 10; ++i) subject.Send(i);
-    EXPECT_THAT(groups, ElementsAre(ElementsAre(20, 40), ElementsAre(60, 80)));
+    std::vector<int> heard;
+    Subscription subscription = subject.Where([](int value) { return value % 2 == 0; })
+                                    .Select([](int value) { return value * 10; })
+                                    .Subscribe([&](int value) { heard.push_back(value); });
+    for (int i = 1; i <= 5; ++i) subject.Send(i);
+    EXPECT_THAT(heard, ElementsAre(20, 40));
     subscription.Dispose();
     subject.Send(12);
     EXPECT_FALSE(subject.HasListeners());

@@ -70,11 +70,6 @@ void ScrollView::SetPositionAlong(Axis axis, float position) {
     Along(axis, _velocity) = 0;
 }
 
-void ScrollView::SetNormalizedPosition(Vec2F position) {
-    SetPositionAlong(Axis::X, position.X);
-    SetPositionAlong(Axis::Y, position.Y);
-}
-
 void ScrollView::SetHorizontalPosition(float position) { SetPositionAlong(Axis::X, position); }
 void ScrollView::SetVerticalPosition(float position) { SetPositionAlong(Axis::Y, position); }
 

@@ -20,7 +20,6 @@ public:
     void SetContent(Ref<RectTransform> content) { _content = std::move(content); }
     /// Through which the content is seen: the view's own rectangle when there is none.
     RectTransform& Viewport() const { return _viewport ? *_viewport : Rect(); }
-    void SetViewport(Ref<RectTransform> viewport) { _viewport = std::move(viewport); }
     bool IsHorizontal() const { return _isHorizontal; }
     bool IsVertical() const { return _isVertical; }
     void SetDirections(bool horizontal, bool vertical);
@@ -34,7 +33,6 @@ public:
 
     /// 0 is the left or lower end, 1 the right or upper one. Places beyond the ends are accepted.
     Vec2F NormalizedPosition() const;
-    void SetNormalizedPosition(Vec2F position);
     float HorizontalPosition() const { return NormalizedPosition().X; }
     float VerticalPosition() const { return NormalizedPosition().Y; }
     void SetHorizontalPosition(float position);

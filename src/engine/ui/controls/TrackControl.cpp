@@ -4,11 +4,6 @@
 
 namespace vaylorn {
 
-void TrackControl::SetGrowsTo(Direction direction) {
-    _direction = direction;
-    ShowValue();
-}
-
 void TrackControl::OnEnable() {
     Selectable::OnEnable();
     ShowValue();

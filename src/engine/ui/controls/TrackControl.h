@@ -10,9 +10,6 @@ class TrackControl : public Selectable, public IDragHandler {
 public:
     FIELDS(Selectable, _handle, _direction, _changed.Calls)
 
-    /// Where the greatest value is.
-    Direction GrowsTo() const { return _direction; }
-    void SetGrowsTo(Direction direction);
     Ref<RectTransform> Handle() const { return _handle; }
     ControlEvent<float>& Changed() { return _changed; }
 
@@ -42,6 +39,7 @@ private:
     float PartAt(Vec2F screenPoint) const;
 
     Ref<RectTransform> _handle;
+    /// Where the greatest value is.
     Direction _direction = Direction::Right;
     ControlEvent<float> _changed;
     /// Between the pointer and the middle of the handle that it holds.

@@ -40,14 +40,6 @@ public:
     }
 };
 
-class SubmitEvents final : public Component, public ISubmitHandler {
-public:
-    FIELDS_HERE(Component)
-    Subject<> Submitted;
-    void OnSubmit() override { Submitted.Send(); }
-    void OnDestroy() override { Submitted.Complete(); }
-};
-
 class DestroyEvents final : public Component {
 public:
     FIELDS_HERE(Component)
@@ -70,7 +62,7 @@ Stream<Unit> EventStreams::Selects() const { return _object.GetOrAdd<SelectEvent
 Stream<Unit> EventStreams::Deselects() const {
     return _object.GetOrAdd<SelectEvents>().Deselected.AsStream();
 }
-Stream<Unit> EventStreams::Submits() const { return _object.GetOrAdd<SubmitEvents>().Submitted.AsStream(); }
+
 Stream<Unit> EventStreams::Destroyed() const {
     return _object.GetOrAdd<DestroyEvents>().Destroyed.AsStream();
 }

@@ -17,7 +17,6 @@ public:
     Stream<PointerEvent> Clicks() const;
     Stream<Unit> Selects() const;
     Stream<Unit> Deselects() const;
-    Stream<Unit> Submits() const;
     /// Sends nothing but its completion.
     Stream<Unit> Destroyed() const;
 

@@ -87,7 +87,7 @@ void EventSystem::ReadInput() {
 
 void EventSystem::FindTarget() {
     _hits.clear();
-    if (_input.HasPointer && _hasPointer) Canvas::CastRayThroughAll(_input.Pointer, _hits);
+    if (_input.HasPointer) Canvas::CastRayThroughAll(_input.Pointer, _hits);
 }
 
 PointerEvent EventSystem::MakeEvent(const Press& press) const {
@@ -125,7 +125,7 @@ void EventSystem::RunButton(PointerButton button) {
     const PointerButtonInput& input = _input.Buttons[static_cast<size_t>(button)];
     press.Button = button;
     // Without a pointer a press can't go on.
-    const bool isLost = !_input.HasPointer || !_hasPointer;
+    const bool isLost = !_input.HasPointer;
     if (input.WentDown && !isLost) PressDown(press);
     if (press.IsDown) Drag(press);
     if (press.IsDown && (input.WentUp || !input.IsHeld || isLost)) Release(press);

@@ -22,8 +22,6 @@ public:
     /// Whether the selection hears of moves, submit and cancel. The pointer goes on working without.
     bool HasNavigation() const { return _hasNavigation; }
     void SetNavigation(bool isOn) { _hasNavigation = isOn; }
-    bool HasPointer() const { return _hasPointer; }
-    void SetPointer(bool isOn) { _hasPointer = isOn; }
 
     /// Drawn around the control that is selected; nothing while a pointer shows where the player is.
     std::optional<Colour> SelectionOutline;
@@ -80,7 +78,6 @@ private:
     Ref<GameObject> _selected;
     bool _isSelecting = false;
     bool _hasNavigation = true;
-    bool _hasPointer = true;
 
     Vec2F _lastPointer;
     std::vector<Ref<GameObject>> _hits;

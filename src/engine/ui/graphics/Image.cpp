@@ -41,13 +41,6 @@ struct Image::Brush {
     }
 };
 
-void Image::TakeSpriteSize() {
-    if (_sprite && _sprite->PixelsPerUnit > 0) {
-        Rect().SetLength(Axis::X, _sprite->Bounds().Width);
-        Rect().SetLength(Axis::Y, _sprite->Bounds().Height);
-    }
-}
-
 RectF Image::ShownArea() const {
     RectF area = Rect().Rect();
     const Vec2F size = _sprite ? _sprite->PixelArea().Size() : Vec2F();
@@ -66,7 +59,11 @@ void Image::Draw(CanvasPainter& painter, const ShownState& state) {
     if (_fillDirection == FillDirection::Clockwise && _fillAmount < 1) return DrawPie(brush, area);
     const RectF filled = Filled(area, _fillDirection, _fillAmount);
     const bool hasBorder = hasPicture && _sprite->Border.Size() != Vec2F();
-    hasBorder ? DrawSliced(brush, area, filled) : brush.Paint(area, brush.Part, filled);
+    if (hasBorder) {
+        DrawSliced(brush, area, filled);
+    } else {
+        brush.Paint(area, brush.Part, filled);
+    }
 }
 
 void Image::DrawSliced(const Brush& brush, const RectF& area, const RectF& filled) const {

@@ -23,8 +23,6 @@ public:
     float FillAmount() const { return _fillAmount; }
     void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
     void SetFillDirection(FillDirection direction) { _fillDirection = direction; }
-    /// Makes the rectangle as large as the sprite.
-    void TakeSpriteSize();
 
 protected:
     void Draw(CanvasPainter& painter, const ShownState& state) override;
