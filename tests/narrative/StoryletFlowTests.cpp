@@ -105,11 +105,11 @@ TEST_F(StoryletFlowTest, ProgressBarsRunFromTheOldLevelToTheNew) {
         before->Amount = one.Before;
         after->Amount = one.After;
         const ChangePointsEntry change(before, after, QualityEffect(skill, 1));
-        const QualityViewModel line(*skill, change, Text);
-        EXPECT_TRUE(line.ShowsProgress);
-        EXPECT_EQ(line.BarFromFill, one.From);
-        EXPECT_EQ(line.BarToFill, one.To);
-        EXPECT_EQ(line.ChangeDirection(), one.Direction);
+        EXPECT_TRUE(QualityViewModel::ShowsProgressFor(change, *skill));
+        const ProgressBar bar = QualityViewModel::ComputeProgressBar(change, *skill, Text);
+        EXPECT_EQ(bar.FromFill, one.From);
+        EXPECT_EQ(bar.ToFill, one.To);
+        EXPECT_EQ(QualityViewModel(*skill, change, Text).ChangeDirection(), one.Direction);
     }
 }
 

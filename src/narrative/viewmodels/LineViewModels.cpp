@@ -31,12 +31,6 @@ QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEn
     ListFlag = quality.HasQualityLink1();
     if (quality.Category == Categories::Port) SpecialText = quality.Text8.value_or("");
     ProgressText = text.DescribeProgress(change, quality);
-    ShowsProgress = ShowsProgressFor(change, quality);
-    if (ShowsProgress) {
-        ProgressBefore = text.ProgressPercentBefore(change, quality);
-        ProgressAfter = text.ProgressPercentAfter(change, quality);
-        ComputeProgressBar();
-    }
     if (IsJournal(quality) || IsToldAsStory(quality)) RefreshMilestoneText(quality, text, change, NewLevel);
 }
 
@@ -45,22 +39,17 @@ bool QualityViewModel::ShowsProgressFor(const QualityChangeEntry& change, const 
            dynamic_cast<const ChangePointsEntry*>(&change);
 }
 
-void QualityViewModel::ComputeProgressBar() {
-    const auto set = [this](int32_t fromLevel, int32_t toLevel, double fromFill, double toFill) {
-        BarFromLevel = fromLevel;
-        BarToLevel = toLevel;
-        BarFromFill = fromFill;
-        BarToFill = toFill;
-    };
-    const int32_t before = PreviousLevel, after = NewLevel;
-    if (after > before) return set(before, after, 0, 100);
-    if (before - after > 1) return set(after, before, 100, 0);
-    if (before - after == 1) return set(after, before, 100, std::abs(ProgressAfter));
-    if (ProgressBefore < ProgressAfter) return set(before, after + 1, ProgressBefore, ProgressAfter);
-    if (ProgressAfter < ProgressBefore) {
-        return set(after, before + 1, ProgressBefore, std::abs(ProgressAfter));
-    }
-    set(before, after, 100, 100);
+ProgressBar QualityViewModel::ComputeProgressBar(const QualityChangeEntry& change, const Quality& quality,
+                                                 const QualityChangeText& text) {
+    const int32_t before = change.LevelBefore, after = change.LevelAfter;
+    const double fillBefore = text.ProgressPercentBefore(change, quality);
+    const double fillAfter = text.ProgressPercentAfter(change, quality);
+    if (after > before) return {before, after, 0, 100};
+    if (before - after > 1) return {after, before, 100, 0};
+    if (before - after == 1) return {after, before, 100, std::abs(fillAfter)};
+    if (fillBefore < fillAfter) return {before, after + 1, fillBefore, fillAfter};
+    if (fillAfter < fillBefore) return {after, before + 1, fillBefore, std::abs(fillAfter)};
+    return {before, after, 100, 100};
 }
 
 int32_t QualityViewModel::ChangeDirection() const {

@@ -16,7 +16,13 @@ public:
     bool IsMarked = false;
 };
 
-/// A change of a quality, with its progress bar.
+/// How far a quality has come on the way between levels: from one level and fill, in percent, to another.
+struct ProgressBar {
+    int32_t FromLevel, ToLevel;
+    double FromFill, ToFill;
+};
+
+/// A change of a quality.
 class QualityViewModel final : public TextLineViewModel {
 public:
     QualityViewModel(const Quality& quality, const QualityChangeEntry& change, const QualityChangeText& text);
@@ -30,15 +36,9 @@ public:
     std::string LevelCaption;
     std::string ProgressText;
     int32_t PreviousLevel = 0;
-    double ProgressBefore = 0;
     int32_t NewLevel = 0;
-    double ProgressAfter = 0;
     std::string SpecialText;
     bool ListFlag = false;
-    bool ShowsProgress = false;
-    /// The bar runs from one level and fill to another.
-    int32_t BarFromLevel = 0, BarToLevel = 0;
-    double BarFromFill = 0, BarToFill = 0;
     /// The journal entry under which the line stands; 0 for none.
     int32_t MilestoneQualityId = 0;
     bool HasMilestoneFilter = false;
@@ -46,11 +46,11 @@ public:
     /// 0 fell, 1 rose, 2 began, 3 ended, 4 stayed.
     int32_t ChangeDirection() const;
     static bool ShowsProgressFor(const QualityChangeEntry& change, const Quality& quality);
+    /// For a change that shows progress.
+    static ProgressBar ComputeProgressBar(const QualityChangeEntry& change, const Quality& quality,
+                                          const QualityChangeText& text);
     void RefreshMilestoneText(const Quality& quality, const QualityChangeText& text,
                               const QualityChangeEntry& change, int32_t level);
-
-private:
-    void ComputeProgressBar();
 };
 
 /// A line with an icon.
