@@ -156,8 +156,12 @@ std::vector<std::unique_ptr<GameObject>>& Transform::Siblings() const {
     return Object()._scene->LivingRoots();
 }
 
-std::vector<std::unique_ptr<GameObject>>& Transform::LivingChildren() const {
+void Transform::BuryChildren() const {
     if (std::exchange(_hasDestroyedChildren, false)) World::Get()._impl->Bury(_children);
+}
+
+std::vector<std::unique_ptr<GameObject>>& Transform::LivingChildren() const {
+    BuryChildren();
     return _children;
 }
 

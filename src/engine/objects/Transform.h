@@ -83,6 +83,8 @@ private:
     /// The children, or the roots of the scene, among which this object is.
     std::vector<std::unique_ptr<GameObject>>& Siblings() const;
     std::vector<std::unique_ptr<GameObject>>& LivingChildren() const;
+    /// Takes those out that are destroyed.
+    void BuryChildren() const;
 
     Transform* _parent = nullptr;
     mutable std::vector<std::unique_ptr<GameObject>> _children;

@@ -42,8 +42,12 @@ std::vector<Ref<GameObject>> Scene::Roots() const {
     return roots;
 }
 
-std::vector<std::unique_ptr<GameObject>>& Scene::LivingRoots() {
+void Scene::BuryRoots() {
     if (std::exchange(_hasDestroyedRoots, false)) World::Get()._impl->Bury(_roots);
+}
+
+std::vector<std::unique_ptr<GameObject>>& Scene::LivingRoots() {
+    BuryRoots();
     return _roots;
 }
 
@@ -297,7 +301,11 @@ void World::Impl::FreeDestroyed() {
     }
     for (GameObject* const object : DestroyedObjects) {
         Transform* const parent = object->_transform->_parent;
-        parent ? parent->LivingChildren() : object->_scene->LivingRoots();
+        if (parent) {
+            parent->BuryChildren();
+        } else {
+            object->_scene->BuryRoots();
+        }
     }
     DestroyedObjects.clear();
     DestroyedComponents.clear();

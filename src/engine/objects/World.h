@@ -23,6 +23,8 @@ private:
     friend class Transform;
     friend class World;
     std::vector<std::unique_ptr<GameObject>>& LivingRoots();
+    /// Takes those out that are destroyed.
+    void BuryRoots();
     void MarkUnloaded() { MarkDestroyed(); }
 
     std::vector<std::unique_ptr<GameObject>> _roots;

@@ -44,7 +44,7 @@ CastHit Physics::CircleCast(Vec2F from, float radius, Vec2F direction, float dis
 Scratch<CastHit> Physics::CircleCastAll(Vec2F from, float radius, Vec2F direction, float distance,
                                         uint32_t layers) {
     PhysicsWorld& world = PhysicsWorld::Get();
-    if (world.SettledFrame != Time::Frame()) world.Settle();
+    if (world.LastUpdateFrame != Time::Frame()) world.UpdateFromObjects();
     return world.Cast(from, radius, direction, distance, layers);
 }
 
@@ -58,7 +58,7 @@ bool PhysicsWorld::IsWanted(const ShapeState& shape, uint32_t layers) const {
 }
 
 Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
-    Settle();
+    UpdateFromObjects();
     ++_query;
     Scratch<const ShapeState*> found;
     const b2AABB area = probe.BoundsAt(worldPlace);
@@ -66,7 +66,7 @@ Physics::Colliders PhysicsWorld::Overlap(const Hull& probe, uint32_t layers) {
     VisitPieces(area, [&](const ShapeState::Piece& piece) {
         ShapeState& shape = *piece.Shape;
         if (shape.Query == _query || !IsWanted(shape, layers)) return;
-        if (DistanceBetween(piece.Outline, shape.Box()->GetTransform(), probe, worldPlace) > 0) return;
+        if (DistanceBetween(piece.Outline, shape.Box2DBody()->GetTransform(), probe, worldPlace) > 0) return;
         shape.Query = _query;
         found.push_back(&shape);
     });
@@ -107,7 +107,7 @@ Scratch<CastHit> PhysicsWorld::Cast(Vec2F from, float radius, Vec2F direction, f
     VisitPieces(area, [&](const ShapeState::Piece& piece) {
         ShapeState& shape = *piece.Shape;
         if (!IsWanted(shape, layers)) return;
-        const b2Transform& place = shape.Box()->GetTransform();
+        const b2Transform& place = shape.Box2DBody()->GetTransform();
         // The box around a slanted way holds much that is far from the way itself.
         const b2AABB bounds = piece.Outline.BoundsAt(place);
         const b2Vec2 extents = bounds.GetExtents();

@@ -86,11 +86,11 @@ void PhysicsWorld::FindInTriggers() {
     const auto meet = [&](const ShapeState::Piece& piece, const ShapeState::Piece& other) {
         ShapeState& trigger = *piece.Shape;
         ShapeState& shape = *other.Shape;
-        if (shape.Box() == trigger.Box()) return;
+        if (shape.Box2DBody() == trigger.Box2DBody()) return;
         Touch* touch = FindTouch(trigger, shape, true);
         if (touch && touch->SeenAt == _step) return;
-        if (DistanceBetween(piece.Outline, trigger.Box()->GetTransform(), other.Outline,
-                            shape.Box()->GetTransform()) > 0) {
+        if (DistanceBetween(piece.Outline, trigger.Box2DBody()->GetTransform(), other.Outline,
+                            shape.Box2DBody()->GetTransform()) > 0) {
             return;
         }
         if (!touch) touch = &AddTouch(trigger, shape, true);
@@ -104,13 +104,13 @@ void PhysicsWorld::FindInTriggers() {
     for (const auto& shape : _shapes) {
         for (const ShapeState::Piece& piece : shape->Pieces) {
             if (shape->Body)
-                _carried.push_back({piece.Outline.BoundsAt(shape->Box()->GetTransform()), &piece});
+                _carried.push_back({piece.Outline.BoundsAt(shape->Box2DBody()->GetTransform()), &piece});
         }
     }
     for (const auto& trigger : _shapes) {
         if (!trigger->IsTrigger()) continue;
         for (const ShapeState::Piece& piece : trigger->Pieces) {
-            const b2AABB bounds = piece.Outline.BoundsAt(trigger->Box()->GetTransform());
+            const b2AABB bounds = piece.Outline.BoundsAt(trigger->Box2DBody()->GetTransform());
             if (trigger->Body) {
                 VisitPieces(bounds, [&](const ShapeState::Piece& other) { meet(piece, other); });
                 continue;
@@ -143,12 +143,20 @@ void PhysicsWorld::ReportTo(const ShapeState& self, const ShapeState& other, con
     if (touch.IsTrigger) {
         Collider& collider = other.Owner;
         Tell(ListenersOf(self), [&](Component& component) {
-            isNew ? component.OnTriggerEnter(collider) : component.OnTriggerStay(collider);
+            if (isNew) {
+                component.OnTriggerEnter(collider);
+            } else {
+                component.OnTriggerStay(collider);
+            }
         });
     } else if (isNew || WantsCollisionStay(self)) {
         const Collision collision = MakeCollision(touch, other);
         Tell(ListenersOf(self), [&](Component& component) {
-            isNew ? component.OnCollisionEnter(collision) : component.OnCollisionStay(collision);
+            if (isNew) {
+                component.OnCollisionEnter(collision);
+            } else {
+                component.OnCollisionStay(collision);
+            }
         });
     }
 }
@@ -177,7 +185,11 @@ void PhysicsWorld::End(Touch& touch) {
     for (const auto& side : sides) {
         if (!side.Knows) continue;
         Tell(side.Ears, [&](Component& component) {
-            touch.IsTrigger ? component.OnTriggerExit(side.Other) : component.OnCollisionExit(side.Parting);
+            if (touch.IsTrigger) {
+                component.OnTriggerExit(side.Other);
+            } else {
+                component.OnCollisionExit(side.Parting);
+            }
         });
     }
 }

@@ -29,7 +29,7 @@ float StepProgress() {
 
 void AddFixture(ShapeState& shape, ShapeState::Piece& piece, const b2Shape& form) {
     static const PhysicsMaterial plain;
-    const PhysicsMaterial& material = shape.Made->Material ? *shape.Made->Material : plain;
+    const PhysicsMaterial& material = shape.MadeFrom->Material ? *shape.MadeFrom->Material : plain;
     b2FixtureDef definition;
     definition.shape = &form;
     definition.userData.pointer = reinterpret_cast<uintptr_t>(&piece);
@@ -37,7 +37,7 @@ void AddFixture(ShapeState& shape, ShapeState::Piece& piece, const b2Shape& form
     definition.restitution = material.Bounce;
     definition.restitutionThreshold = slowestBounce;
     if (shape.IsTrigger()) definition.filter.categoryBits = definition.filter.maskBits = 0;
-    shape.Fixtures.push_back(shape.Box()->CreateFixture(&definition));
+    shape.Fixtures.push_back(shape.Box2DBody()->CreateFixture(&definition));
 }
 
 void AddCircle(ShapeState& shape, ShapeState::Piece& piece, b2Vec2 centre) {
@@ -94,24 +94,24 @@ void PhysicsWorld::Add(RigidBody& body) {
     const auto& state = _bodies.emplace_back(std::make_unique<BodyState>(body));
     b2BodyDef definition;
     definition.type = b2_dynamicBody;
-    state->Place.Box = _box.CreateBody(&definition);
+    state->InBox2D.Body = _box.CreateBody(&definition);
     body._state = state.get();
     // What stood still below the object, or belonged to a body farther up, may be its shape from now on.
     const Transform& top = body.GetTransform();
     for (const auto& shape : _shapes) {
         const Transform& place = shape->Owner.GetTransform();
-        if (&place == &top || place.IsBelow(top)) shape->Way = 0;
+        if (&place == &top || place.IsBelow(top)) shape->PathHash = 0;
     }
 }
 
 void PhysicsWorld::Remove(RigidBody& body) {
     for (const auto& shape : _shapes) {
         if (shape->Body != body._state) continue;
-        Strip(*shape);
+        RemoveFixtures(*shape);
         shape->Body = nullptr;
-        shape->Way = 0;
+        shape->PathHash = 0;
     }
-    _box.DestroyBody(body._state->Place.Box);
+    _box.DestroyBody(body._state->InBox2D.Body);
     std::erase_if(_bodies, [&](const auto& state) { return state.get() == body._state; });
     body._state = nullptr;
 }
@@ -119,7 +119,7 @@ void PhysicsWorld::Remove(RigidBody& body) {
 void PhysicsWorld::Add(Collider& collider) {
     _shapes.emplace_back(std::make_unique<ShapeState>(collider, ++_lastNumber));
     collider._state = _shapes.back().get();
-    SettledFrame = -1;
+    LastUpdateFrame = -1;
 }
 
 void PhysicsWorld::Remove(Collider& collider) {
@@ -129,27 +129,27 @@ void PhysicsWorld::Remove(Collider& collider) {
     const std::unique_ptr<ShapeState> shape = std::move(*place);
     _shapes.erase(place);
     collider._state = nullptr;
-    Strip(*shape);
-    if (shape->Place.Box) _box.DestroyBody(shape->Place.Box);
+    RemoveFixtures(*shape);
+    if (shape->InBox2D.Body) _box.DestroyBody(shape->InBox2D.Body);
     while (!shape->Touches.empty()) End(*shape->Touches.front());
 }
 
 void PhysicsWorld::Step() {
     ++_step;
-    Settle();
+    UpdateFromObjects();
     PushEffectors();
     for (const auto& body : _bodies) {
-        body->Before = body->Place.Known;
+        body->Before = body->InBox2D.Place;
         PushMotion(*body);
     }
     _box.Step(Time::FixedDelta(), velocityPasses, positionPasses);
     const auto isAbove = [](const auto& a, const auto& b) {
-        return a->Place.Known.Depth < b->Place.Known.Depth;
+        return a->InBox2D.Place.Depth < b->InBox2D.Place.Depth;
     };
     if (!std::is_sorted(_bodies.begin(), _bodies.end(), isAbove)) {
         std::stable_sort(_bodies.begin(), _bodies.end(), isAbove);
     }
-    _above = {};
+    _lastParent = {};
     for (const auto& body : _bodies) PullMotion(*body);
     FindInTriggers();
     Report();
@@ -157,10 +157,10 @@ void PhysicsWorld::Step() {
 
 void PhysicsWorld::ShowBetweenSteps() {
     const float part = StepProgress();
-    _above = {};
+    _lastParent = {};
     for (const auto& body : _bodies) {
         Transform& transform = body->Object.GetTransform();
-        const Placement& known = body->Place.Known;
+        const Placement& known = body->InBox2D.Place;
         // One that was moved by hand is there already.
         if (!body->Owner.IsSmooth || body->Before == known || Locate(transform) != known) continue;
         Shown shown{known, transform.Position, transform.Angle};
@@ -173,7 +173,7 @@ void PhysicsWorld::ShowBetweenSteps() {
 }
 
 void PhysicsWorld::EndShow() {
-    _above = {};
+    _lastParent = {};
     for (const auto& body : _bodies) {
         const std::optional<Shown> shown = std::exchange(body->Shown, std::nullopt);
         if (!shown) continue;
@@ -184,103 +184,104 @@ void PhysicsWorld::EndShow() {
     }
 }
 
-void PhysicsWorld::Settle() {
-    SettledFrame = Time::Frame();
-    _above = {};
+void PhysicsWorld::UpdateFromObjects() {
+    LastUpdateFrame = Time::Frame();
+    _lastParent = {};
     for (const auto& body : _bodies) {
         // Whoever asks during the frame hears of the place after the last step.
         if (!body->Shown || Locate(body->Object.GetTransform()) != body->Shown->Place) {
-            const Placement stepped = body->Place.Known;
-            Follow(body->Place, body->Object);
+            const Placement stepped = body->InBox2D.Place;
+            UpdatePlace(body->InBox2D, body->Object);
             // It has jumped, and is not to be shown on its way there.
-            if (body->Place.Known != stepped) body->Before = body->Place.Known;
+            if (body->InBox2D.Place != stepped) body->Before = body->InBox2D.Place;
         }
     }
-    for (const auto& shape : _shapes) SettleShape(*shape);
+    for (const auto& shape : _shapes) UpdateShape(*shape);
 }
 
-void PhysicsWorld::Follow(Likeness& likeness, const GameObject& object) {
+void PhysicsWorld::UpdatePlace(Box2DState& state, const GameObject& object) {
     const Placement place = Locate(object.GetTransform());
-    if (place == likeness.Known) return;
+    if (place == state.Place) return;
     if (!IsInWorld(place.Position) || !std::isfinite(place.Angle)) {
-        if (!std::exchange(likeness.IsLost, true)) {
+        if (!std::exchange(state.IsOutside, true)) {
             Log::Write({LogKind::Error, "the object's place is not in the world", object.Path()});
         }
         return;
     }
-    likeness.IsLost = false;
-    if (place.Position != likeness.Known.Position || place.Angle != likeness.Known.Angle) {
-        likeness.Box->SetTransform(ToMetres(place.Position), place.Angle * DegreesToRadians);
-        likeness.Box->SetAwake(true);
+    state.IsOutside = false;
+    if (place.Position != state.Place.Position || place.Angle != state.Place.Angle) {
+        state.Body->SetTransform(ToMetres(place.Position), place.Angle * DegreesToRadians);
+        state.Body->SetAwake(true);
     }
-    likeness.Known = place;
+    state.Place = place;
 }
 
 Placement PhysicsWorld::Locate(const Transform& transform) {
     const Ref<Transform> parent = transform.Parent();
     if (!parent) return {transform.Position.XY(), transform.Angle, transform.Scale.XY()};
-    if (parent.TryGet() != _above.Parent) {
+    if (parent.TryGet() != _lastParent.Parent) {
         const Placement above = Locate(*parent);
-        _above = {parent.TryGet(), above, parent->ToWorld()};
+        _lastParent = {parent.TryGet(), above, parent->ToWorld()};
     }
-    const Placement& above = _above.Place;
-    return {_above.Space.Apply(transform.Position.XY()),
+    const Placement& above = _lastParent.Place;
+    return {_lastParent.Space.Apply(transform.Position.XY()),
             above.Angle + transform.Angle,
             {above.Scale.X * transform.Scale.X, above.Scale.Y * transform.Scale.Y},
             above.Depth + 1,
-            above.Way * 31 + reinterpret_cast<size_t>(_above.Parent)};
+            above.PathHash * 31 + reinterpret_cast<size_t>(_lastParent.Parent)};
 }
 
-void PhysicsWorld::SettleShape(ShapeState& shape) {
+void PhysicsWorld::UpdateShape(ShapeState& shape) {
     const Collider& owner = shape.Owner;
-    if (!owner.IsAlive()) return Strip(shape);
-    auto [space, way] = SpaceOf(shape);
-    if (way == 0 || way != shape.Way) {
-        Attach(shape);
-        std::tie(space, shape.Way) = SpaceOf(shape);
+    if (!owner.IsAlive()) return RemoveFixtures(shape);
+    auto [space, pathHash] = SpaceOf(shape);
+    if (pathHash == 0 || pathHash != shape.PathHash) {
+        AttachToBody(shape);
+        std::tie(space, shape.PathHash) = SpaceOf(shape);
     }
-    const Form form{space, owner.Offset, owner.Extent(), owner.IsTrigger, owner.Material.TryGet()};
-    if (shape.Made != form) Build(shape, form);
+    const ShapeSettings settings{space, owner.Offset, owner.Extent(), owner.IsTrigger,
+                                 owner.Material.TryGet()};
+    if (shape.MadeFrom != settings) MakeFixtures(shape, settings);
 }
 
-void PhysicsWorld::Attach(ShapeState& shape) {
-    Strip(shape);
-    if (b2Body* const old = std::exchange(shape.Place, {}).Box) _box.DestroyBody(old);
+void PhysicsWorld::AttachToBody(ShapeState& shape) {
+    RemoveFixtures(shape);
+    if (b2Body* const old = std::exchange(shape.InBox2D, {}).Body) _box.DestroyBody(old);
     const Ref<RigidBody> body = shape.Owner.AttachedBody();
     shape.Body = body ? body->_state : nullptr;
     shape.Carrier = shape.Body ? Ref<GameObject>(body->Object()) : nullptr;
     if (!shape.Body) {
         const b2BodyDef definition;
-        shape.Place.Box = _box.CreateBody(&definition);
+        shape.InBox2D.Body = _box.CreateBody(&definition);
     }
 }
 
 std::pair<Affine2F, size_t> PhysicsWorld::SpaceOf(ShapeState& shape) {
     const auto scaled = [](Vec2F scale) { return Affine2F{scale.X, 0, 0, scale.Y, 0, 0}; };
     if (!shape.Body) {
-        if (!shape.Place.Box) return {{}, 0};
-        Follow(shape.Place, shape.Object);
-        return {scaled(shape.Place.Known.Scale), shape.Place.Known.Way};
+        if (!shape.InBox2D.Body) return {{}, 0};
+        UpdatePlace(shape.InBox2D, shape.Object);
+        return {scaled(shape.InBox2D.Place.Scale), shape.InBox2D.Place.PathHash};
     }
-    const Affine2F outer = scaled(shape.Body->Place.Known.Scale);
+    const Affine2F outer = scaled(shape.Body->InBox2D.Place.Scale);
     if (&shape.Object == &shape.Body->Object) return {outer, 1};
     const Transform* const top = &shape.Body->Object.GetTransform();
     Affine2F space;
-    size_t way = 1;
+    size_t pathHash = 1;
     for (const Transform* level = &shape.Object.GetTransform(); level != top;
          level = level->Parent().TryGet()) {
         if (!level) return {{}, 0};
         space = Affine2F::From(level->Position.XY(), level->Angle, level->Scale.XY()) * space;
-        way = way * 31 + reinterpret_cast<size_t>(level);
+        pathHash = pathHash * 31 + reinterpret_cast<size_t>(level);
     }
-    return {outer * space, way};
+    return {outer * space, pathHash};
 }
 
-void PhysicsWorld::Build(ShapeState& shape, const Form& form) {
-    Strip(shape);
-    shape.Made = form;
+void PhysicsWorld::MakeFixtures(ShapeState& shape, const ShapeSettings& settings) {
+    RemoveFixtures(shape);
+    shape.MadeFrom = settings;
     std::vector<Hull> hulls;
-    shape.Owner.AddHulls(form.Space, hulls);
+    shape.Owner.AddHulls(settings.Space, hulls);
     shape.Pieces.reserve(hulls.size());
     for (const Hull& hull : hulls) {
         if (!hull.IsUsable()) continue;
@@ -289,21 +290,23 @@ void PhysicsWorld::Build(ShapeState& shape, const Form& form) {
     }
 }
 
-void PhysicsWorld::Strip(ShapeState& shape) {
+void PhysicsWorld::RemoveFixtures(ShapeState& shape) {
     if (shape.Body) shape.Body->Mass = 0;
-    for (b2Fixture* const fixture : std::exchange(shape.Fixtures, {})) shape.Box()->DestroyFixture(fixture);
+    for (b2Fixture* const fixture : std::exchange(shape.Fixtures, {}))
+        shape.Box2DBody()->DestroyFixture(fixture);
     shape.Pieces.clear();
-    shape.Made.reset();
+    shape.MadeFrom.reset();
 }
 
-void PhysicsWorld::Weigh(BodyState& body) {
+void PhysicsWorld::UpdateMass(BodyState& body) {
     const float mass = body.Owner.UsableMass();
     if (mass == body.Mass && body.IsRotationFrozen == body.Owner.IsRotationFrozen) return;
     body.Mass = mass;
     body.IsRotationFrozen = body.Owner.IsRotationFrozen;
     float area = 0;
     float inertia = 0;
-    for (const b2Fixture* fixture = body.Place.Box->GetFixtureList(); fixture; fixture = fixture->GetNext()) {
+    for (const b2Fixture* fixture = body.InBox2D.Body->GetFixtureList(); fixture;
+         fixture = fixture->GetNext()) {
         if (fixture->GetFilterData().maskBits == 0) continue;
         b2MassData part;
         fixture->GetShape()->ComputeMass(&part, 1);
@@ -316,7 +319,7 @@ void PhysicsWorld::Weigh(BodyState& body) {
     whole.I = mass * (area > 0 ? inertia / area : usualRadius * usualRadius / 2);
     body.Inertia = whole.I * unitsPerMetre * unitsPerMetre;
     if (body.IsRotationFrozen) whole.I = 0;
-    body.Place.Box->SetMassData(&whole);
+    body.InBox2D.Body->SetMassData(&whole);
 }
 
 void PhysicsWorld::PushEffectors() {
@@ -341,16 +344,16 @@ void PhysicsWorld::PushEffectors() {
 
 void PhysicsWorld::PushMotion(BodyState& state) {
     RigidBody& body = state.Owner;
-    b2Body& box = *state.Place.Box;
+    b2Body& box = *state.InBox2D.Body;
     const b2BodyType type = body.Type == BodyType::Dynamic ? b2_dynamicBody : b2_kinematicBody;
     if (box.GetType() != type) {
         box.SetType(type);
         state.Mass = 0;
     }
-    Weigh(state);
+    UpdateMass(state);
     PushForces(state);
-    if (body.Velocity != state.KnownVelocity) box.SetLinearVelocity(ToMetres(body.Velocity));
-    if (body.AngularVelocity != state.KnownSpin) {
+    if (body.Velocity != state.LastVelocity) box.SetLinearVelocity(ToMetres(body.Velocity));
+    if (body.AngularVelocity != state.LastSpin) {
         box.SetAngularVelocity(body.AngularVelocity * DegreesToRadians);
     }
     box.SetLinearDamping(std::max(body.Drag, 0.0f));
@@ -371,14 +374,14 @@ void PhysicsWorld::PushForces(BodyState& state) {
     if (body.IsRotationFrozen) body.AngularVelocity = 0;
     if (!std::isfinite(body.Velocity.X + body.Velocity.Y + body.AngularVelocity)) {
         Log::Write({LogKind::Error, "the body's velocity is not a number", body.Describe()});
-        body.Velocity = state.KnownVelocity;
-        body.AngularVelocity = state.KnownSpin;
+        body.Velocity = state.LastVelocity;
+        body.AngularVelocity = state.LastSpin;
     }
 }
 
 void PhysicsWorld::PushTowards(Vec2F target, BodyState& state) {
-    b2Body& box = *state.Place.Box;
-    const Vec2F way = target - state.Place.Known.Position;
+    b2Body& box = *state.InBox2D.Body;
+    const Vec2F way = target - state.InBox2D.Place.Position;
     if (way.Length() <= longestStep) {
         box.SetLinearVelocity(ToMetres(way / Time::FixedDelta()));
     } else {
@@ -391,20 +394,20 @@ void PhysicsWorld::PushTowards(Vec2F target, BodyState& state) {
 
 void PhysicsWorld::PullMotion(BodyState& state) {
     RigidBody& body = state.Owner;
-    const b2Body& box = *state.Place.Box;
+    const b2Body& box = *state.InBox2D.Body;
     Transform& transform = state.Object.GetTransform();
-    state.KnownVelocity = ToUnits(box.GetLinearVelocity());
-    state.KnownSpin = box.GetAngularVelocity() * RadiansToDegrees;
-    if (!std::exchange(body._target, std::nullopt)) body.Velocity = state.KnownVelocity;
-    body.AngularVelocity = state.KnownSpin;
+    state.LastVelocity = ToUnits(box.GetLinearVelocity());
+    state.LastSpin = box.GetAngularVelocity() * RadiansToDegrees;
+    if (!std::exchange(body._target, std::nullopt)) body.Velocity = state.LastVelocity;
+    body.AngularVelocity = state.LastSpin;
 
-    const Placement& known = state.Place.Known;
+    const Placement& known = state.InBox2D.Place;
     const Vec2F position = ToUnits(box.GetPosition());
-    const bool hasTurned = box.GetAngle() != known.Angle * DegreesToRadians || state.Place.IsLost;
+    const bool hasTurned = box.GetAngle() != known.Angle * DegreesToRadians || state.InBox2D.IsOutside;
     if (!hasTurned && position == known.Position) return;
     if (hasTurned) transform.SetWorldAngle(box.GetAngle() * RadiansToDegrees);
     transform.SetWorldPosition({position, transform.WorldPosition().Z});
-    state.Place.Known = Locate(transform);
+    state.InBox2D.Place = Locate(transform);
 }
 
 }  // namespace vaylorn

@@ -14,18 +14,18 @@ struct Placement {
     Vec2F Scale = {1, 1};
     /// How many objects are above it, and a number that tells one way up the tree from another.
     int Depth = 0;
-    size_t Way = 1;
+    size_t PathHash = 1;
 
     bool operator==(const Placement&) const = default;
 };
 
-/// An object's likeness in Box2D.
-struct Likeness {
-    b2Body* Box = nullptr;
-    /// The object's place that Box2D knows.
-    Placement Known;
+/// What Box2D has of an object.
+struct Box2DState {
+    b2Body* Body = nullptr;
+    /// Where the object was when it was last told.
+    Placement Place;
     /// The object has left the world, or its place is not a number: Box2D is spared that.
-    bool IsLost = false;
+    bool IsOutside = false;
 };
 
 /// Where an object stands for the picture, and the place of its own that it goes back to.
@@ -40,20 +40,20 @@ struct BodyState {
 
     RigidBody& Owner;
     GameObject& Object;
-    Likeness Place;
+    Box2DState InBox2D;
     /// Before the last step.
     Placement Before;
     std::optional<physics::Shown> Shown;
-    Vec2F KnownVelocity;
-    float KnownSpin = 0;
+    Vec2F LastVelocity;
+    float LastSpin = 0;
     /// What Box2D's mass was made from; 0 when the shape has changed since.
     float Mass = 0;
     float Inertia = 0;
     bool IsRotationFrozen = false;
 };
 
-/// All that decides how a collider looks in Box2D.
-struct Form {
+/// All that a collider's fixtures are made from.
+struct ShapeSettings {
     /// From the object's own space to the body's.
     Affine2F Space;
     Vec2F Offset;
@@ -61,7 +61,7 @@ struct Form {
     bool IsTrigger = false;
     const PhysicsMaterial* Material = nullptr;
 
-    bool operator==(const Form&) const = default;
+    bool operator==(const ShapeSettings&) const = default;
 };
 
 struct ShapeState {
@@ -76,13 +76,13 @@ struct ShapeState {
         Hull Outline;
         ShapeState* Shape;
     };
-    size_t Way = 0;
-    /// What the present likeness was made from; nothing while there is none.
-    std::optional<Form> Made;
+    size_t PathHash = 0;
+    /// Nothing while it has no fixtures.
+    std::optional<ShapeSettings> MadeFrom;
     std::vector<Piece> Pieces;
     std::vector<b2Fixture*> Fixtures;
 
-    Likeness Place;
+    Box2DState InBox2D;
     /// The body's object, which hears of the shape's contacts as well.
     Ref<GameObject> Carrier;
     std::vector<struct Touch*> Touches;
@@ -90,8 +90,8 @@ struct ShapeState {
     /// The last query that found it.
     uint64_t Query = 0;
 
-    bool IsTrigger() const { return Made && Made->IsTrigger; }
-    b2Body* Box() const { return Body ? Body->Place.Box : Place.Box; }
+    bool IsTrigger() const { return MadeFrom && MadeFrom->IsTrigger; }
+    b2Body* Box2DBody() const { return Body ? Body->InBox2D.Body : InBox2D.Body; }
 };
 
 /// Two colliders that meet. A trigger's touch lasts while the steps see it, another one while Box2D has
@@ -128,12 +128,12 @@ public:
 
     bool AreTouching(const Collider& a, const Collider& b) const;
 
-    void Settle();
+    void UpdateFromObjects();
     bool DoQueriesFindTriggers = true;
-    int64_t SettledFrame = -1;
+    int64_t LastUpdateFrame = -1;
     /// The probe is in the world.
     Physics::Colliders Overlap(const Hull& probe, uint32_t layers);
-    /// Among the colliders as they were settled last.
+    /// Among the colliders as they were at the last update.
     Scratch<CastHit> Cast(Vec2F from, float radius, Vec2F direction, float distance, uint32_t layers);
 
 private:
@@ -145,15 +145,15 @@ private:
     void EndShow();
 
     // Objects to Box2D and back.
-    void Follow(Likeness& likeness, const GameObject& object);
+    void UpdatePlace(Box2DState& state, const GameObject& object);
     Placement Locate(const Transform& transform);
-    void SettleShape(ShapeState& shape);
-    void Attach(ShapeState& shape);
+    void UpdateShape(ShapeState& shape);
+    void AttachToBody(ShapeState& shape);
     /// The space of the shape in that of its body, and the way up that leads there.
     std::pair<Affine2F, size_t> SpaceOf(ShapeState& shape);
-    void Build(ShapeState& shape, const Form& form);
-    void Strip(ShapeState& shape);
-    void Weigh(BodyState& body);
+    void MakeFixtures(ShapeState& shape, const ShapeSettings& settings);
+    void RemoveFixtures(ShapeState& shape);
+    void UpdateMass(BodyState& body);
     void PushEffectors();
     void PushMotion(BodyState& body);
     void PushForces(BodyState& body);
@@ -192,7 +192,7 @@ private:
         const Transform* Parent = nullptr;
         Placement Place;
         Affine2F Space;
-    } _above;
+    } _lastParent;
 };
 
 template <class Visit>

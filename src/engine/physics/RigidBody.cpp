@@ -25,14 +25,14 @@ void RigidBody::Sleep() {
     _force = {};
     _torque = 0;
     _target.reset();
-    if (_state) _state->Place.Box->SetAwake(false);
+    if (_state) _state->InBox2D.Body->SetAwake(false);
 }
 
 void RigidBody::Wake() {
-    if (_state) _state->Place.Box->SetAwake(true);
+    if (_state) _state->InBox2D.Body->SetAwake(true);
 }
 
-bool RigidBody::IsAwake() const { return _state && _state->Place.Box->IsAwake(); }
+bool RigidBody::IsAwake() const { return _state && _state->InBox2D.Body->IsAwake(); }
 
 void RigidBody::OnEnable() { PhysicsWorld::Get().Add(*this); }
 void RigidBody::OnDisable() { PhysicsWorld::Get().Remove(*this); }

@@ -225,40 +225,47 @@ void WindowDevice::Present() {
 
 SDL_Texture* WindowDevice::CopyOf(const Texture& texture, bool asTarget) {
     Copy& copy = _copies[texture];
-    int width = 0;
-    int height = 0;
-    if (copy.Pixels) SDL_QueryTexture(copy.Pixels, nullptr, nullptr, &width, &height);
     const int halvings = asTarget || copy.IsTarget ? 0 : HalvingsOf(texture);
-    const int wantedWidth = texture.Width() >> halvings;
-    const int wantedHeight = texture.Height() >> halvings;
-    if (width != wantedWidth || height != wantedHeight || (asTarget && !copy.IsTarget)) {
-        if (copy.Pixels) SDL_DestroyTexture(copy.Pixels);
-        copy = {};
-        copy.Pixels = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32,
-                                        asTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                        wantedWidth, wantedHeight);
-        if (!copy.Pixels) Fail("the display card has no room for a picture");
-        copy.IsTarget = asTarget;
-    }
-    if (copy.Version != texture.Version()) {
-        const auto [first, end] =
-            halvings > 0 ? Texture::Rows{0, texture.Height()} : texture.TakeChanges(copy.Version);
-        copy.Version = texture.Version();
-        const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
-        const size_t rowLength = texture.Bytes().size() / static_cast<size_t>(texture.Height());
-        const std::vector<uint8_t> rows = TurnedOver(
-            texture.Bytes().subspan(first * rowLength, (end - first) * rowLength), end - first, multiply);
-        const SDL_Rect area = {0, texture.Height() - end, texture.Width(), end - first};
-        if (halvings > 0) {
-            const std::vector<uint8_t> small = Shrunk(rows, texture.Width(), texture.Height(), halvings);
-            SDL_UpdateTexture(copy.Pixels, nullptr, small.data(), wantedWidth * 4);
-        } else {
-            SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
-        }
-    }
+    const int width = texture.Width() >> halvings, height = texture.Height() >> halvings;
+    if (!Fits(copy, width, height, asTarget)) MakeRoom(copy, width, height, asTarget);
+    if (copy.Version != texture.Version()) Upload(copy, texture, halvings);
     SDL_SetTextureScaleMode(copy.Pixels, texture.Filtering == Texture::Filter::Point ? SDL_ScaleModeNearest
                                                                                      : SDL_ScaleModeLinear);
     return copy.Pixels;
+}
+
+bool WindowDevice::Fits(const Copy& copy, int width, int height, bool asTarget) {
+    if (!copy.Pixels || (asTarget && !copy.IsTarget)) return false;
+    int copyWidth = 0;
+    int copyHeight = 0;
+    SDL_QueryTexture(copy.Pixels, nullptr, nullptr, &copyWidth, &copyHeight);
+    return copyWidth == width && copyHeight == height;
+}
+
+void WindowDevice::MakeRoom(Copy& copy, int width, int height, bool asTarget) {
+    if (copy.Pixels) SDL_DestroyTexture(copy.Pixels);
+    const int access = asTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
+    copy = {.Pixels = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, access, width, height),
+            .IsTarget = asTarget};
+    if (!copy.Pixels) Fail("the display card has no room for a picture");
+}
+
+void WindowDevice::Upload(Copy& copy, const Texture& texture, int halvings) {
+    // A small copy mixes rows, so it is made as a whole.
+    const auto [first, end] =
+        halvings > 0 ? Texture::Rows{0, texture.Height()} : texture.TakeChanges(copy.Version);
+    copy.Version = texture.Version();
+    const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
+    const size_t rowLength = texture.Bytes().size() / static_cast<size_t>(texture.Height());
+    const std::vector<uint8_t> rows = TurnedOver(
+        texture.Bytes().subspan(first * rowLength, (end - first) * rowLength), end - first, multiply);
+    if (halvings > 0) {
+        const std::vector<uint8_t> small = Shrunk(rows, texture.Width(), texture.Height(), halvings);
+        SDL_UpdateTexture(copy.Pixels, nullptr, small.data(), (texture.Width() >> halvings) * 4);
+        return;
+    }
+    const SDL_Rect area = {0, texture.Height() - end, texture.Width(), end - first};
+    SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
 }
 
 void ShowInWindow(const Texture& picture) {

@@ -39,7 +39,11 @@ private:
         bool IsTarget = false;
     };
 
+    /// The card's copy of the picture as it is now.
     SDL_Texture* CopyOf(const Texture& texture, bool asTarget = false);
+    static bool Fits(const Copy& copy, int width, int height, bool asTarget);
+    void MakeRoom(Copy& copy, int width, int height, bool asTarget);
+    static void Upload(Copy& copy, const Texture& texture, int halvings);
 
     SDL_Renderer* _renderer;
     bool _hasVerticalSync = true;

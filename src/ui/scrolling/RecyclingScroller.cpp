@@ -221,7 +221,11 @@ void RecyclingScroller::RebuildVisibleCells() {
     for (int32_t i = 0; i < _active.Count();) {
         const Cell view = _active[i];
         const bool stays = view && view->_cellIndex >= range.First && view->_cellIndex <= range.Last;
-        stays ? static_cast<void>(++i) : RecycleCell(view);
+        if (stays) {
+            ++i;
+        } else {
+            RecycleCell(view);
+        }
     }
     const bool keepsAny = _active.Count() > 0;
     const int32_t before = keepsAny ? _active.First()->_cellIndex - 1 : range.First - 1;
@@ -247,7 +251,11 @@ void RecyclingScroller::AddCell(int32_t cellIndex, bool isAtFront) {
                _sizes[cellIndex] - (cellIndex > 0 ? _layout->Spacing() : 0));
     // Between the padders.
     place.SetSiblingIndex(isAtFront ? 1 : _container->ChildCount() - 2);
-    isAtFront ? _active.AddFront(view) : _active.Add(view);
+    if (isAtFront) {
+        _active.AddFront(view);
+    } else {
+        _active.Add(view);
+    }
     CellVisibilityChanged.Send(view);
 }
 

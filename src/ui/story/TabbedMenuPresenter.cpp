@@ -121,7 +121,11 @@ void TabbedMenuPresenter::OnBack() {
 void TabbedMenuPresenter::Show() {
     // An outcome was read before it was left, or the voyage was stored with it.
     if (Current() && !Current()->IsTopLevel() && Current()->HasNoBranches()) Complete();
-    Current() || BeginFollowUp() ? ShowCurrent(Place::Anew) : ShowList();
+    if (Current() || BeginFollowUp()) {
+        ShowCurrent(Place::Anew);
+    } else {
+        ShowList();
+    }
 }
 
 void TabbedMenuPresenter::ShowCurrent(Place place) {

@@ -261,11 +261,15 @@ void CharacterSessionService::RecomputeItemBonuses() {
     }
     for (const auto& [quality, total] : bonuses) {
         const bool isNew = !_current->GetEntry(quality);
+        // This makes the entry.
         if (isNew) Set(quality, 1);
         const Shared<CharacterQuality> held = _current->GetEntry(quality);
-        if (!held || held->Amount == total) continue;
-        if (held->Amount < total) held->Amount += total;
-        if (isNew) --held->Amount;
+        if (!held) continue;
+        if (isNew) {
+            held->Amount = std::max(total, 0);
+        } else if (held->Amount < total) {
+            held->Amount += total;
+        }
     }
 }
 

@@ -1,6 +1,8 @@
 #include "world/vessel/fittings/EquipmentSlotController.h"
 
 #include "content/CategoryCodes.h"
+#include "content/text/RuleTexts.h"
+#include "narrative/text/Sentence.h"
 
 namespace vaylorn {
 
@@ -10,13 +12,13 @@ constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = Equipmen
 /// A kind of older sessions, now part of the scouts.
 constexpr int32_t retiredKind = 106;
 
+const FittingTexts& Texts() { return RuleTexts::Get().Fitting; }
+
 struct KindCount {
     int32_t Kind, Count;
 };
 constexpr KindCount triples[] = {
     {Categories::Bridge, 3}, {Categories::EngineRoom, 3}, {Categories::Plating, 3}};
-
-bool IsPaired(int32_t kind) { return kind == lightWeapon || kind == anyWeapon; }
 
 bool IsKind(const Ref<IEquippableItem>& item, int32_t kind) {
     return item && item->ItemQuality()->Category == kind;
@@ -132,33 +134,57 @@ void EquipmentSlotController::Close(const Shared<EquipmentSlot>& slot) {
     slot->IsAvailable = false;
 }
 
-void EquipmentSlotController::PutAside(const Shared<EquipmentSlot>& slot, int32_t kind) {
-    if (slot->Item && (kind == 0 || IsKind(slot->Item, kind))) _pendingItems.push_back(slot->Item);
+void EquipmentSlotController::CloseGrade(const Slots& slots, int32_t grade) {
+    const auto slot = std::ranges::find(slots, grade, &EquipmentSlot::Grade);
+    if (slot != slots.end()) Close(*slot);
+}
+
+void EquipmentSlotController::CloseLast(const Slots& slots, int32_t count) {
+    auto slot = slots.rbegin();
+    for (; count > 0 && slot != slots.rend(); --count) Close(*slot++);
+}
+
+void EquipmentSlotController::PutAside(const Slots& slots) {
+    for (const Shared<EquipmentSlot>& slot : slots) {
+        if (slot->Item) _pendingItems.push_back(slot->Item);
+    }
+}
+
+void EquipmentSlotController::PutAsideLightGuns(const Slots& slots) {
+    for (const Shared<EquipmentSlot>& slot : slots) {
+        if (IsKind(slot->Item, lightWeapon)) _pendingItems.push_back(slot->Item);
+    }
 }
 
 void EquipmentSlotController::AdjustSlotsOfKind(int32_t kind) {
     const Slots slots = SlotsOfKind(kind);
     if (slots.empty()) return;
-    const int32_t capacity = CapacityFor(kind);
-    const int32_t excess = static_cast<int32_t>(slots.size()) - capacity;
-    if (capacity == 2 && kind == anyWeapon) {
-        for (const Shared<EquipmentSlot>& slot : slots) PutAside(slot, 0);
-    }
-    if (IsPaired(kind) && excess == 1) {
-        const int32_t closedGrade = kind == lightWeapon ? 1 : 2;
-        const auto closed = std::find_if(slots.begin(), slots.end(),
-                                         [&](const auto& slot) { return slot->Grade == closedGrade; });
-        if (closed != slots.end()) Close(*closed);
-        if (kind == lightWeapon && _pairedItem) EquipInFirst(anyWeapon, 1, _pairedItem);
+    const int32_t excess = static_cast<int32_t>(slots.size()) - CapacityFor(kind);
+    if (kind == anyWeapon) return AdjustHeavyMounts(slots, excess);
+    if (kind == lightWeapon) return AdjustLightMounts(slots, excess);
+    CloseLast(slots, excess);
+}
+
+// A ship has two mounts for guns: two heavy ones, two light ones, or one of each. There are slots for all
+// four, and a light gun also goes into a heavy mount. So when the captain changes ships, the light guns go
+// where the mounts are. The heavy mounts come first: what they put aside is handed out when the light ones
+// are adjusted.
+
+void EquipmentSlotController::AdjustHeavyMounts(const Slots& mounts, int32_t excess) {
+    if (CapacityFor(anyWeapon) == 2) PutAside(mounts);
+    if (excess == 1) return CloseGrade(mounts, 2);
+    if (excess == 2) PutAsideLightGuns(mounts);
+    CloseLast(mounts, excess);
+}
+
+void EquipmentSlotController::AdjustLightMounts(const Slots& mounts, int32_t excess) {
+    if (excess == 1) {
+        CloseGrade(mounts, 1);
+        if (_pairedItem) EquipInFirst(anyWeapon, 1, _pairedItem);
         return;
     }
-    if (IsPaired(kind) && excess == 2) {
-        for (const Shared<EquipmentSlot>& slot : slots) PutAside(slot, kind == lightWeapon ? 0 : lightWeapon);
-    }
-    for (int32_t i = 0; i < std::min<int32_t>(excess, static_cast<int32_t>(slots.size())); ++i) {
-        Close(slots[slots.size() - 1 - static_cast<size_t>(i)]);
-    }
-    if (kind != lightWeapon) return;
+    if (excess == 2) PutAside(mounts);
+    CloseLast(mounts, excess);
     RestorePendingItems(anyWeapon);
     if (excess == 0) RestorePendingItems(lightWeapon);
 }
@@ -179,7 +205,7 @@ void EquipmentSlotController::RestorePendingItems(int32_t kind) {
 OutcomeValue EquipmentSlotController::EquipWithoutDockCheck(const Shared<EquipmentSlot>& slot,
                                                             const Ref<IEquippableItem>& item) {
     const Shared<CharacterEquipmentModel> character = Current();
-    if (!character) return OutcomeValue::FromObject("There is no captain to fit it.");
+    if (!character) return OutcomeValue::FromObject(Texts().NobodyToFit);
     const OutcomeValue outcome = character->TryEquip(slot, item, false);
     character->Recalculate();
     return outcome;
@@ -188,17 +214,17 @@ OutcomeValue EquipmentSlotController::EquipWithoutDockCheck(const Shared<Equipme
 OutcomeValue EquipmentSlotController::Equip(const Shared<EquipmentSlot>& slot,
                                             const Ref<IEquippableItem>& item) {
     if (Current() && !_gameState.IsVesselDocked) {
-        return OutcomeValue::FromObject("That can only be fitted in port.");
+        return OutcomeValue::FromObject(Texts().OnlyInPort);
     }
     return EquipWithoutDockCheck(slot, item);
 }
 
 OutcomeValue EquipmentSlotController::Unequip(const Shared<EquipmentSlot>& slot) {
     const Shared<CharacterEquipmentModel> character = Current();
-    if (!character) return OutcomeValue::FromObject("There is no captain to take it out.");
-    if (!_gameState.IsVesselDocked) return OutcomeValue::FromObject("That can only be taken out in port.");
+    if (!character) return OutcomeValue::FromObject(Texts().NobodyToTakeOut);
+    if (!_gameState.IsVesselDocked) return OutcomeValue::FromObject(Texts().NotTakenOutAtSea);
     if (slot->SlotKindId == EquipmentSlot::SpecialItem) {
-        return OutcomeValue::FromObject("The ship can't sail without one. Fit another in its place.");
+        return OutcomeValue::FromObject(Texts().Indispensable);
     }
     const OutcomeValue outcome = character->Unequip(slot, false);
     character->Recalculate();
@@ -208,13 +234,13 @@ OutcomeValue EquipmentSlotController::Unequip(const Shared<EquipmentSlot>& slot)
 OutcomeValue EquipmentSlotController::EquipEntityById(const Quality& entity, bool bypassDockCheck) {
     const int32_t kind = entity.Category;
     if (!CategoryCodes::IsSlotKind(kind)) {
-        return OutcomeValue::FromObject(entity.Name.value_or("That") + " is nothing that a ship can carry.");
+        return OutcomeValue::FromObject(Sentence(Texts().NoEquipment, {entity.Name.value_or(Texts().That)}));
     }
     Slots slots = SlotsOfKind(kind);
     std::erase_if(slots, [](const Shared<EquipmentSlot>& slot) { return !slot->IsAvailable; });
-    if (slots.empty()) return OutcomeValue::FromObject("The ship has no slot for it.");
+    if (slots.empty()) return OutcomeValue::FromObject(Texts().NoSlot);
     const Ref<EquipmentItem> item = _catalog.Get(entity.Id);
-    if (!item) return OutcomeValue::FromObject("Nobody knows how to fit it: " + std::to_string(entity.Id));
+    if (!item) return OutcomeValue::FromObject(Sentence(Texts().Unknown, {entity.Id}));
     return bypassDockCheck ? EquipWithoutDockCheck(slots.front(), item) : Equip(slots.front(), item);
 }
 

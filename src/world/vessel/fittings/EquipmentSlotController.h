@@ -45,8 +45,13 @@ private:
     Slots SlotsOfKind(int32_t kind) const;
     Slots UsableSlots() const;
     int32_t CapacityFor(int32_t kind) const;
+    void AdjustLightMounts(const Slots& mounts, int32_t excess);
+    void AdjustHeavyMounts(const Slots& mounts, int32_t excess);
     void Close(const Shared<EquipmentSlot>& slot);
-    void PutAside(const Shared<EquipmentSlot>& slot, int32_t kind);
+    void CloseGrade(const Slots& slots, int32_t grade);
+    void CloseLast(const Slots& slots, int32_t count);
+    void PutAside(const Slots& slots);
+    void PutAsideLightGuns(const Slots& slots);
     void EquipInFirst(int32_t kind, int32_t grade, const Ref<IEquippableItem>& item);
     void RestorePendingItems(int32_t kind);
     void ReplaceRetiredSlot(CharacterEquipmentModel& character);
