@@ -23,37 +23,97 @@ constexpr std::string_view standInPath = "pictures/StandIn";
 constexpr int32_t standInSize = 64;
 constexpr int32_t standInField = 8;
 
-/// No two states of any pictures share a number, so one that was assigned over shows as changed.
-uint32_t NextVersion() {
-    static uint32_t last = 0;
-    return ++last;
-}
-
 uint8_t ToByte(float part) { return static_cast<uint8_t>(RoundToInt(Clamp01(part) * 255)); }
 
-/// Of a colour that no artist leaves in a picture.
-std::unique_ptr<Texture> MakeStandIn() {
-    auto picture = std::make_unique<Texture>(standInSize, standInSize);
-    for (int32_t y = 0; y < standInSize; ++y) {
-        for (int32_t x = 0; x < standInSize; ++x) {
+/// In colours that no artist leaves in a picture.
+void ShowStandIn(Texture& picture) {
+    for (int32_t y = 0; y < picture.Height(); ++y) {
+        for (int32_t x = 0; x < picture.Width(); ++x) {
             const bool isDark = (x / standInField + y / standInField) % 2 == 1;
-            picture->SetPixel(x, y, isDark ? Colour{0.2f, 0, 0.2f, 1} : Colour{1, 0, 1, 1});
+            picture.SetPixel(x, y, isDark ? Colour{0.2f, 0, 0.2f, 1} : Colour{1, 0, 1, 1});
         }
     }
+}
+
+std::unique_ptr<Texture> MakeStandIn() {
+    auto picture = std::make_unique<Texture>(standInSize, standInSize);
+    ShowStandIn(*picture);
     return picture;
 }
 
-std::unique_ptr<Texture> LoadPng(const std::filesystem::path& file) {
+void WarnOfStandIn(const std::filesystem::path& file) {
+    Log::Write({LogKind::Warning, "the picture can't be read; a stand-in is shown", file.string()});
+}
+
+/// What a PNG file says of itself at its beginning.
+struct PngHead {
+    std::array<char, 16> Mark;
+    std::array<uint8_t, 4> Width;
+    std::array<uint8_t, 4> Height;
+};
+constexpr std::string_view pngMark("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", sizeof PngHead::Mark);
+
+int64_t ToNumber(const std::array<uint8_t, 4>& bytes) {
+    return std::accumulate(bytes.begin(), bytes.end(), int64_t{0},
+                           [](int64_t number, uint8_t byte) { return number << 8 | byte; });
+}
+
+/// The file says how large it is; memory is given only for what it can really hold.
+bool IsPossible(int64_t width, int64_t height, size_t fileSize) {
+    return width > 0 && height > 0 && width <= largestSide && height <= largestSide &&
+           static_cast<size_t>(width * height) <= fileSize * mostPixelsPerByte;
+}
+
+std::string ContentOf(const std::filesystem::path& file) {
     std::ifstream stream(file, std::ios::binary);
     std::ostringstream content;
     content << stream.rdbuf();
-    auto picture = std::make_unique<Texture>();
-    if (picture->DecodePng(content.view())) return picture;
-    Log::Write({LogKind::Warning, "the picture can't be read; a stand-in is shown", file.string()});
+    return std::move(content).str();
+}
+
+struct PngPicture {
+    int32_t Width = 0;
+    int32_t Height = 0;
+    std::vector<uint8_t> Bytes;
+};
+
+std::optional<PngPicture> Decoded(std::string_view png) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_memory(&image, png.data(), png.size())) return std::nullopt;
+    if (!IsPossible(image.width, image.height, png.size())) {
+        png_image_free(&image);
+        return std::nullopt;
+    }
+    image.format = PNG_FORMAT_RGBA;
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
+    PngPicture picture = {static_cast<int32_t>(image.width), static_cast<int32_t>(image.height), {}};
+    picture.Bytes.resize(size_t{image.width} * image.height * bytesPerPixel);
+    // A negative row length is for pictures that lie in memory from the lowest row up.
+    const auto rowLength = -static_cast<png_int_32>(image.width * bytesPerPixel);
+    if (!png_image_finish_read(&image, nullptr, picture.Bytes.data(), rowLength, nullptr))
+        return std::nullopt;
+    return picture;
+}
+
+/// None when the file is broken.
+std::vector<uint8_t> PixelsOf(const std::filesystem::path& file) {
+    std::optional<PngPicture> picture = Decoded(ContentOf(file));
+    return picture ? std::move(picture->Bytes) : std::vector<uint8_t>();
+}
+
+std::unique_ptr<Texture> LoadPng(const std::filesystem::path& file) {
+    if (std::unique_ptr<Texture> picture = Texture::Open(file)) return picture;
+    WarnOfStandIn(file);
     return MakeStandIn();
 }
 
 }  // namespace
+
+uint32_t Texture::NextVersion() {
+    static uint32_t last = 0;
+    return ++last;
+}
 
 Texture::Texture(int32_t width, int32_t height) : _width(width), _height(height), _version(NextVersion()) {
     if (width < 0 || height < 0 || width > largestSide || height > largestSide) {
@@ -64,16 +124,16 @@ Texture::Texture(int32_t width, int32_t height) : _width(width), _height(height)
 }
 
 Colour Texture::GetPixel(int32_t x, int32_t y) const {
-    if (_bytes.empty()) return {0, 0, 0, 0};
+    if (IsEmpty()) return {0, 0, 0, 0};
     x = std::clamp(x, 0, _width - 1);
     y = std::clamp(y, 0, _height - 1);
-    const uint8_t* const pixel = &_bytes[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
+    const uint8_t* const pixel = &Pixels()[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
     return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 void Texture::SetPixel(int32_t x, int32_t y, Colour colour) {
     if (x < 0 || y < 0 || x >= _width || y >= _height) return;
-    uint8_t* const pixel = &_bytes[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
+    uint8_t* const pixel = &Pixels()[(static_cast<size_t>(y) * _width + x) * bytesPerPixel];
     pixel[0] = ToByte(colour.R);
     pixel[1] = ToByte(colour.G);
     pixel[2] = ToByte(colour.B);
@@ -99,7 +159,7 @@ std::unique_ptr<Texture> Texture::CopyArea(int32_t x, int32_t y, int32_t width, 
     const int32_t left = std::max(x, 0);
     const int32_t right = std::min(x + width, _width);
     for (int32_t row = std::max(y, 0); left < right && row < std::min(y + height, _height); ++row) {
-        std::copy_n(&_bytes[(static_cast<size_t>(row) * _width + left) * bytesPerPixel],
+        std::copy_n(&Pixels()[(static_cast<size_t>(row) * _width + left) * bytesPerPixel],
                     (right - left) * bytesPerPixel,
                     &copy->_bytes[(static_cast<size_t>(row - y) * width + left - x) * bytesPerPixel]);
     }
@@ -114,10 +174,8 @@ bool Texture::BindTo(ReferenceSlot& slot) {
     return slot.Set(known ? *known : *Assets::Add(path, std::make_unique<Sprite>(*this)));
 }
 
-// libpng takes a negative row length for pictures that lie in memory from the lowest row up.
-
 std::string Texture::EncodePng() const {
-    if (_bytes.empty()) throw InvalidArgument("a picture without pixels can't be encoded");
+    if (IsEmpty()) throw InvalidArgument("a picture without pixels can't be encoded");
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     image.width = static_cast<png_uint_32>(_width);
@@ -127,7 +185,7 @@ std::string Texture::EncodePng() const {
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string png(size, '\0');
     const png_int_32 rowLength = -_width * static_cast<png_int_32>(bytesPerPixel);
-    if (!png_image_write_to_memory(&image, png.data(), &size, 0, _bytes.data(), rowLength, nullptr)) {
+    if (!png_image_write_to_memory(&image, png.data(), &size, 0, Pixels().data(), rowLength, nullptr)) {
         throw GameError(std::string("the picture can't be encoded: ") + image.message);
     }
     png.resize(size);
@@ -135,25 +193,47 @@ std::string Texture::EncodePng() const {
 }
 
 bool Texture::DecodePng(std::string_view png) {
-    png_image image{};
-    image.version = PNG_IMAGE_VERSION;
-    if (!png_image_begin_read_from_memory(&image, png.data(), png.size())) return false;
-    // The file says how large it is; memory is given only for what it can really hold.
-    const size_t pixels = static_cast<size_t>(image.width) * image.height;
-    if (image.width > largestSide || image.height > largestSide || pixels > png.size() * mostPixelsPerByte) {
-        png_image_free(&image);
-        return false;
-    }
-    image.format = PNG_FORMAT_RGBA;
-    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;
-    std::vector<uint8_t> bytes(pixels * bytesPerPixel);
-    const auto rowLength = -static_cast<png_int_32>(image.width * bytesPerPixel);
-    if (!png_image_finish_read(&image, nullptr, bytes.data(), rowLength, nullptr)) return false;
-    _bytes = std::move(bytes);
-    _width = static_cast<int32_t>(image.width);
-    _height = static_cast<int32_t>(image.height);
+    std::optional<PngPicture> picture = Decoded(png);
+    if (!picture) return false;
+    _file.clear();
+    _bytes = std::move(picture->Bytes);
+    _width = picture->Width;
+    _height = picture->Height;
     Apply();
     return true;
+}
+
+std::unique_ptr<Texture> Texture::Open(const std::filesystem::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    PngHead head{};
+    stream.read(reinterpret_cast<char*>(&head), sizeof head);
+    const int64_t width = ToNumber(head.Width);
+    const int64_t height = ToNumber(head.Height);
+    if (!stream || !std::ranges::equal(head.Mark, pngMark) || !IsPossible(width, height, file_size(file)))
+        return nullptr;
+    auto picture = std::make_unique<Texture>(0, 0);
+    picture->_width = static_cast<int32_t>(width);
+    picture->_height = static_cast<int32_t>(height);
+    picture->_file = file;
+    return picture;
+}
+
+void Texture::ReadAhead() const {
+    if (_file.empty() || _reading.valid()) return;
+    _reading = std::async(std::launch::async, [file = _file] { return PixelsOf(file); });
+}
+
+std::vector<uint8_t>& Texture::Pixels() const {
+    if (_file.empty()) return _bytes;
+    const std::filesystem::path file = std::exchange(_file, {});
+    _bytes = _reading.valid() ? _reading.get() : PixelsOf(file);
+    const size_t size = static_cast<size_t>(_width) * static_cast<size_t>(_height) * bytesPerPixel;
+    if (_bytes.size() != size) {
+        WarnOfStandIn(file);
+        _bytes.resize(size);
+        ShowStandIn(const_cast<Texture&>(*this));
+    }
+    return _bytes;
 }
 
 void RegisterTextures() {

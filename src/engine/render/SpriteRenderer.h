@@ -14,6 +14,7 @@ public:
     bool IsFlippedX = false;
     bool IsFlippedY = false;
 
+    void OnEnable() override;
     RectF Bounds() const override;
     void Draw(Painter& painter) override;
 

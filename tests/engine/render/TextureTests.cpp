@@ -51,6 +51,21 @@ TEST_F(TextureTest, StaysAsItIsWhenAFileIsBroken) {
     EXPECT_TRUE(std::ranges::equal(picture.Bytes(), before));
 }
 
+TEST_F(TextureTest, AFileIsDecodedWhenItsPixelsAreAskedFor) {
+    const Texture picture = MakePicture(7, 4);
+    for (const bool isReadAhead : {false, true}) {
+        WriteAsset("Ship.png", MakePicture(7, 4).EncodePng().substr(0, 40));
+        const std::unique_ptr<Texture> read = Texture::Open(AssetFolder / "Ship.png");
+        ASSERT_TRUE(read);
+        EXPECT_EQ(read->Size(), picture.Size());
+        const uint32_t version = read->Version();
+        WriteAsset("Ship.png", picture.EncodePng());
+        if (isReadAhead) read->ReadAhead();
+        EXPECT_TRUE(std::ranges::equal(std::as_const(*read).Bytes(), picture.Bytes()));
+        EXPECT_EQ(read->Version(), version);
+    }
+}
+
 TEST_F(TextureTest, PixelsEndAtTheBorder) {
     Texture picture(2, 2);
     picture.SetPixel(1, 0, {1, 0.5f, 0, 1});
@@ -92,10 +107,13 @@ TEST_F(TextureTest, CopiesAPartAlsoBeyondTheBorder) {
 TEST_F(TextureTest, MissingAndBrokenFilesAreOneWarningAndAStandIn) {
     WriteAsset("pictures/Good.png", MakePicture(7, 4).EncodePng());
     WriteAsset("pictures/Broken.png", "no picture");
+    const std::string png = MakePicture(40, 40).EncodePng();
+    WriteAsset("pictures/Torn.png", png.substr(0, png.size() / 2));
     WriteAsset("data/Missing.json", R"({"type": "Poster", "Picture": "pictures/Lost"})");
     WriteAsset("data/Broken.json", R"({"type": "Poster", "Picture": "pictures/Broken"})");
+    WriteAsset("data/Torn.json", R"({"type": "Poster", "Picture": "pictures/Torn"})");
     EXPECT_EQ(Assets::Load<Texture>("pictures/Good")->Width(), 7);
-    for (const char* poster : {"data/Missing", "data/Broken"}) {
+    for (const char* poster : {"data/Missing", "data/Broken", "data/Torn"}) {
         const LogCapture log;
         const Ref<Texture> picture = Assets::Load<Poster>(poster)->Picture;
         ASSERT_TRUE(picture);
