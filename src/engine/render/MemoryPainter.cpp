@@ -123,7 +123,7 @@ int32_t FirstPixel(float edge) { return TruncateToInt(std::ceil(edge - 0.5f)); }
 void MemoryPainter::DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                                   std::span<const int32_t> indices, BlendMode blend) {
     const PixelClip::Area& clip = _clip.Current();
-    if (clip.IsEmpty() || (texture && texture->Bytes().empty())) return;
+    if (clip.IsEmpty() || (texture && texture->IsEmpty())) return;
     const std::optional<Sampler> sampler = texture ? std::optional<Sampler>(*texture) : std::nullopt;
     const auto tint = [](const Vertex& vertex) {
         return Weighed(Pixel{Clamp01(vertex.Tint.R), Clamp01(vertex.Tint.G), Clamp01(vertex.Tint.B),

@@ -1,6 +1,7 @@
 #include "engine/render/Painter.h"
 
 #include <algorithm>
+#include <memory_resource>
 
 #include "engine/base/Log.h"
 #include "engine/base/Scratch.h"
@@ -16,7 +17,15 @@ std::vector<Ref<Overlay>>& Known() {
     return overlays;
 }
 
+std::pmr::memory_resource& Places() {
+    static std::pmr::unsynchronized_pool_resource places;
+    return places;
+}
+
 }  // namespace
+
+void* Painter::operator new(size_t size) { return Places().allocate(size); }
+void Painter::operator delete(void* place, size_t size) { Places().deallocate(place, size); }
 
 void Painter::DrawRect(const RectF& area, Colour tint, const Texture* texture, const RectF& part,
                        BlendMode blend) {

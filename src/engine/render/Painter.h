@@ -30,6 +30,9 @@ inline bool AreClear(std::span<const Vertex> vertices) {
 class Painter {
 public:
     virtual ~Painter() = default;
+    // Each frame needs a dozen: they take the places of those that have ended.
+    static void* operator new(size_t size);
+    static void operator delete(void* place, size_t size);
 
     virtual Vec2F TargetSize() const = 0;
     /// How wide a pixel is in the units of the positions: 1 but for what cameras show, whose positions are

@@ -14,10 +14,12 @@ public:
     struct Area {
         int32_t Left = 0, Bottom = 0, Right = 0, Top = 0;
         bool IsEmpty() const { return Left >= Right || Bottom >= Top; }
+        bool operator==(const Area&) const = default;
     };
 
     PixelClip(int32_t width, int32_t height) { _areas.push_back({0, 0, width, height}); }
 
+    const Area& Whole() const { return _areas.front(); }
     const Area& Current() const { return _areas.back(); }
     void Push(const RectF& area) {
         const Area& outer = Current();

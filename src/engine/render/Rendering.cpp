@@ -4,8 +4,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Camera.h"
+#include "engine/render/FrameMemory.h"
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MemoryPainter.h"
@@ -22,8 +24,21 @@ namespace {
 
 constexpr Colour behindEverything = {0, 0, 0, 1};
 
-/// Kept from frame to frame: a new one would have to go to the display card each time.
-std::unique_ptr<Texture> filteredPicture;
+/// Kept from frame to frame: new ones would have to go to the display card each time.
+std::vector<std::unique_ptr<Texture>> filteredPictures;
+/// Of this frame. They are shown when it is whole, so each camera has its own.
+size_t filteredCount = 0;
+
+FrameMemory frameMemory;
+
+/// What a camera shows in a picture, now and when it was painted.
+struct CameraPicture {
+    Ref<Texture> Picture;
+    uint32_t PaintedVersion = 0;
+    PaintSteps Painted;
+    PaintSteps Present;
+};
+std::vector<CameraPicture> cameraPictures;
 
 Scratch<Ref<CameraFilter>> WaitingFilters(const Camera& camera) {
     Scratch<Ref<CameraFilter>> filters;
@@ -34,32 +49,53 @@ Scratch<Ref<CameraFilter>> WaitingFilters(const Camera& camera) {
     return filters;
 }
 
+Texture& NextFilteredPicture(Vec2F size) {
+    if (filteredCount == filteredPictures.size()) filteredPictures.emplace_back();
+    std::unique_ptr<Texture>& picture = filteredPictures[filteredCount++];
+    if (!picture || picture->Size() != size) {
+        picture = std::make_unique<Texture>(RoundToInt(size.X), RoundToInt(size.Y));
+    }
+    return *picture;
+}
+
 /// Lets the camera's neighbours have its picture before it is shown.
 void DrawFiltered(Camera& camera, const std::vector<Ref<CameraFilter>>& filters, Painter& painter) {
-    const Vec2F size = painter.TargetSize();
-    if (!filteredPicture || filteredPicture->Size() != size) {
-        filteredPicture = std::make_unique<Texture>(RoundToInt(size.X), RoundToInt(size.Y));
-    }
-    Texture& picture = *filteredPicture;
-    if (!camera.Clears || camera.Viewport != RectF{0, 0, 1, 1}) {
-        PaintInto(picture)->DrawRect({0, 0, size.X, size.Y}, {0, 0, 0, 0}, nullptr, {}, BlendMode::None);
-    }
+    const RectF whole = RectF::FromCorners({}, painter.TargetSize());
+    const bool isWhole = camera.Clears && camera.Background.A >= 1 && camera.Viewport == RectF{0, 0, 1, 1};
+    Texture& picture = NextFilteredPicture(whole.Size());
+    if (!isWhole) PaintInto(picture)->DrawRect(whole, {0, 0, 0, 0}, nullptr, {}, BlendMode::None);
     camera.Draw(*PaintInto(picture));
     for (const Ref<CameraFilter>& filter : filters) {
         Guarded([&] { return camera.Describe(); }, [&] { filter->OnCameraPicture(picture); });
     }
-    painter.DrawRect({0, 0, size.X, size.Y}, Colour(), &picture);
+    painter.DrawRect(whole, Colour(), &picture, {0, 0, 1, 1}, isWhole ? BlendMode::None : BlendMode::Alpha);
+}
+
+/// Paints the picture only when that changes it.
+void DrawInPicture(Camera& camera, Texture& picture) {
+    std::erase_if(cameraPictures, [](const CameraPicture& known) { return !known.Picture; });
+    auto known = std::ranges::find(cameraPictures, Ref<Texture>(picture), &CameraPicture::Picture);
+    if (known == cameraPictures.end()) known = cameraPictures.insert(known, {picture, 0, {}, {}});
+    known->Present.Clear();
+    camera.Draw(*known->Present.Gather(picture.Size()));
+    const bool isUntouched = known->PaintedVersion == picture.Version() && known->Present.HidesOld();
+    if (isUntouched && known->Present == known->Painted) return;
+    known->Present.Paint(*PaintInto(picture), 0, known->Present.Count());
+    known->PaintedVersion = picture.Version();
+    std::swap(known->Painted, known->Present);
 }
 
 void DrawCamera(Camera& camera, const PaintStart& screen) {
-    if (camera.Target && camera.Target->Bytes().empty()) return;
+    if (camera.Target && camera.Target->IsEmpty()) return;
     CameraWillDraw().Send(Ref<Camera>(camera));
-    const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
     const Scratch<Ref<CameraFilter>> filters = WaitingFilters(camera);
+    if (camera.Target && filters.empty()) return DrawInPicture(camera, *camera.Target);
+    const std::unique_ptr<Painter> painter = camera.Target ? PaintInto(*camera.Target) : screen();
     filters.empty() ? camera.Draw(*painter) : DrawFiltered(camera, filters, *painter);
 }
 
 void DrawFrame(const PaintStart& screen) {
+    filteredCount = 0;
     const RectF whole = RectF::FromCorners({}, Screen::Size());
     screen()->DrawRect(whole, behindEverything, nullptr, {}, BlendMode::None);
     for (const Ref<Camera>& camera : Camera::InDrawOrder()) {
@@ -72,8 +108,17 @@ void ShowFrame() {
     if (!Screen::Window()) return;
     WindowDevice* const device = WindowDevice::Get();
     if (!device) return ShowInWindow(*CaptureScreen());
-    DrawFrame([&] { return device->PaintInto(nullptr); });
+    {
+        const std::unique_ptr<Painter> window = device->PaintInto(nullptr);
+        DrawFrame([&] { return frameMemory.Gather(window->TargetSize()); });
+        frameMemory.Paint(*window);
+    }
     device->Present();
+}
+
+void ForgetPainted() {
+    cameraPictures.clear();
+    frameMemory.Forget();
 }
 
 }  // namespace
@@ -92,6 +137,8 @@ void RegisterRenderTypes() {
     RegisterComponent<SortingGroup>();
     RegisterComponent<SpriteRenderer>();
     static const Subscription frames = FrameLoop::Get().During(FramePhase::Draw).Subscribe(ShowFrame);
+    // Pictures may look coarser or finer now.
+    static const Subscription settings = GraphicsSettings::Changed().Subscribe(ForgetPainted);
 }
 
 Subject<Ref<Camera>>& CameraWillDraw() {
@@ -101,6 +148,7 @@ Subject<Ref<Camera>>& CameraWillDraw() {
 
 std::unique_ptr<Painter> PaintInto(Texture& target) {
     if (WindowDevice* const device = WindowDevice::Get()) return device->PaintInto(&target);
+    target.MarkPainted();
     return std::make_unique<MemoryPainter>(target);
 }
 
@@ -119,7 +167,8 @@ std::unique_ptr<Texture> CaptureScreen() {
 void SaveScreenshot(const std::filesystem::path& file) { ReplaceFile(file, CaptureScreen()->EncodePng()); }
 
 void EndRendering() {
-    filteredPicture.reset();
+    filteredPictures.clear();
+    ForgetPainted();
     WindowDevice::Close();
 }
 

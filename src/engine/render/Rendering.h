@@ -26,7 +26,7 @@ std::unique_ptr<Texture> CaptureScreen();
 /// The same as a PNG file.
 void SaveScreenshot(const std::filesystem::path& file);
 
-/// Lets go of the window, which can be closed then.
+/// Lets go of the window, which can be closed then. The next frame begins anew with what is there.
 void EndRendering();
 
 }  // namespace vaylorn

@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/render/Quad.h"
+
 namespace vaylorn {
 
 namespace {
 
 /// A triangle with more copies of its texture shows them so small that one colour would do; it gets one copy.
 constexpr float mostCopies = 256;
+/// In pixels: for a smaller rectangle it isn't worth looking which parts of it show something.
+constexpr float leastSheet = 128 * 128;
 
 using Axis = float Vec2F::*;
 using Polygon = std::span<const Vertex>;
@@ -51,6 +55,37 @@ void ForEachTile(Polygon polygon, Axis axis, const Use& use) {
     }
 }
 
+/// Where the points of a texture lie that a rectangle shows. The same point always lies at the same place, to
+/// the last bit, so that parts that meet leave no seam.
+class SheetPlaces {
+public:
+    /// A corner, and those beside and above it on the texture.
+    SheetPlaces(const Vertex& corner, const Vertex& beside, const Vertex& above)
+        : _corner(corner),
+          _along((beside.Position - corner.Position) / (beside.TexturePosition.X - corner.TexturePosition.X)),
+          _up((above.Position - corner.Position) / (above.TexturePosition.Y - corner.TexturePosition.Y)) {}
+
+    Vec2F At(Vec2F point) const {
+        const Vec2F way = point - _corner.TexturePosition;
+        return _corner.Position + _along * way.X + _up * way.Y;
+    }
+    RectF AreaOf(Vec2F from, Vec2F to) const {
+        const Vec2F corners[] = {At(from), At({from.X, to.Y}), At(to), At({to.X, from.Y})};
+        Vec2F lower = corners[0];
+        Vec2F upper = corners[0];
+        for (const Vec2F corner : corners) {
+            lower = Vec2F::Min(lower, corner);
+            upper = Vec2F::Max(upper, corner);
+        }
+        return RectF::FromCorners(lower, upper);
+    }
+
+private:
+    Vertex _corner;
+    Vec2F _along;
+    Vec2F _up;
+};
+
 }  // namespace
 
 bool Tiling::IsNeeded(std::span<const Vertex> vertices) {
@@ -60,13 +95,53 @@ bool Tiling::IsNeeded(std::span<const Vertex> vertices) {
     });
 }
 
-Tiling::Pieces Tiling::Split(std::span<const Vertex> vertices, std::span<const int32_t> indices) {
+Tiling::Pieces Tiling::Split(std::span<const Vertex> vertices, std::span<const int32_t> indices,
+                             const VisibleParts& parts, const RectF& window) {
     _vertices.clear();
     _indices.clear();
-    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-        AddTiles(std::array{vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]]});
+    while (indices.size() >= 3) {
+        const std::optional<std::array<Vertex, 4>> quad = FindQuad(vertices, indices);
+        const bool isSheet = quad && AddSheet(*quad, parts, window);
+        if (!isSheet) AddTiles(std::array{vertices[indices[0]], vertices[indices[1]], vertices[indices[2]]});
+        indices = indices.subspan(isSheet ? 6 : 3);
     }
     return {_vertices, _indices};
+}
+
+bool Tiling::AddSheet(const std::array<Vertex, 4>& corners, const VisibleParts& parts, const RectF& window) {
+    const auto& [a, b, c, d] = corners;
+    const bool isPlain = a.Tint == b.Tint && b.Tint == c.Tint && c.Tint == d.Tint;
+    if (!isPlain || !AreUpright(a.TexturePosition, b.TexturePosition, c.TexturePosition, d.TexturePosition) ||
+        !Approximately(a.Position + c.Position, b.Position + d.Position)) {
+        return false;
+    }
+    const SheetPlaces places(a, a.TexturePosition.X == b.TexturePosition.X ? d : b,
+                             a.TexturePosition.X == b.TexturePosition.X ? b : d);
+    const Vec2F lower = Vec2F::Min(a.TexturePosition, c.TexturePosition);
+    const Vec2F upper = Vec2F::Max(a.TexturePosition, c.TexturePosition);
+    const auto firstTile = [](float from) { return std::floor(from + TextureRounding); };
+    const auto isSmall = [](float length) { return length > 0 && length <= mostCopies; };
+    if (!isSmall(upper.X - lower.X) || !isSmall(upper.Y - lower.Y)) return false;
+    const Vec2F size = places.AreaOf(lower, upper).Size();
+    if (size.X * size.Y < leastSheet) return false;
+
+    for (float left = firstTile(lower.X); left < upper.X - TextureRounding; ++left) {
+        for (float bottom = firstTile(lower.Y); bottom < upper.Y - TextureRounding; ++bottom) {
+            const Vec2F tile = {left, bottom};
+            if (!places.AreaOf(tile, tile + Vec2F::One).Overlaps(window)) continue;
+            for (const VisibleParts::Area& part : parts.Areas) {
+                const Vec2F from = Vec2F::Max(tile + part.Lower, lower);
+                const Vec2F to = Vec2F::Min(tile + part.Upper, upper);
+                if (from.X >= to.X || from.Y >= to.Y || !places.AreaOf(from, to).Overlaps(window)) continue;
+                const auto first = static_cast<int32_t>(_vertices.size());
+                for (const Vec2F corner : {from, {from.X, to.Y}, to, {to.X, from.Y}}) {
+                    _vertices.push_back({places.At(corner), corner - tile, a.Tint});
+                }
+                for (const int32_t index : QuadTriangles) _indices.push_back(first + index);
+            }
+        }
+    }
+    return true;
 }
 
 void Tiling::AddTiles(Polygon triangle) {

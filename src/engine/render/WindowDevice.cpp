@@ -3,7 +3,6 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
-#include <memory_resource>
 #include <optional>
 
 #include "engine/base/Log.h"
@@ -11,11 +10,18 @@
 #include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/PixelClip.h"
+#include "engine/render/Quad.h"
 #include "engine/render/Tiling.h"
 
 namespace vaylorn {
 
 namespace {
+
+/// Pictures go to the card in bands of so many rows, which stay in the processor's cache on their way.
+constexpr int32_t bandHeight = 64;
+
+/// A picture of which less shows something is painted in parts.
+constexpr float worthCutting = 0.8f;
 
 [[noreturn]] void Fail(const std::string& what) { throw GameError(what + ": " + SDL_GetError()); }
 
@@ -48,21 +54,18 @@ SDL_Color ToSdl(Colour colour) {
             byte(alpha)};
 }
 
-/// Rows in the opposite order, each pixel's colour changed by `change(part, alpha)`.
+/// Puts the rows into `turned` in the opposite order, each pixel's colour changed by `change(part, alpha)`.
 template <class Change>
-std::vector<uint8_t> TurnedOver(std::span<const uint8_t> bytes, int32_t height, Change change) {
-    const size_t rowLength = bytes.size() / static_cast<size_t>(height);
-    std::vector<uint8_t> turned(bytes.size());
-    for (size_t from = 0; from < bytes.size(); from += rowLength) {
-        uint8_t* to = &turned[bytes.size() - rowLength - from];
-        for (const uint8_t *pixel = &bytes[from], *end = pixel + rowLength; pixel < end;
-             pixel += 4, to += 4) {
+void TurnOver(std::span<const uint8_t> rows, size_t rowLength, std::vector<uint8_t>& turned, Change change) {
+    turned.resize(rows.size());
+    for (size_t from = 0; from < rows.size(); from += rowLength) {
+        uint8_t* to = &turned[rows.size() - rowLength - from];
+        for (const uint8_t *pixel = &rows[from], *end = pixel + rowLength; pixel < end; pixel += 4, to += 4) {
             const int alpha = pixel[3];
             for (int i = 0; i < 3; ++i) to[i] = static_cast<uint8_t>(change(pixel[i], alpha));
             to[3] = pixel[3];
         }
     }
-    return turned;
 }
 
 /// How often a picture is halved on its way to the card. Letters and what the game paints itself stay sharp,
@@ -75,21 +78,22 @@ int HalvingsOf(const Texture& texture) {
     return halvings;
 }
 
-/// Each pixel is the mean of a square of `1 << halvings` pixels.
-std::vector<uint8_t> Shrunk(const std::vector<uint8_t>& rows, int width, int height, int halvings) {
+/// Halves the rows' width and number: each pixel becomes the mean of a square of `1 << halvings` pixels.
+void Shrink(std::vector<uint8_t>& rows, int width, int halvings) {
     const int side = 1 << halvings;
-    std::vector<uint8_t> small;
+    const int height = static_cast<int>(rows.size()) / (width * 4);
+    size_t small = 0;
     for (int y = 0; y + side <= height; y += side) {
         for (int x = 0; x + side <= width; x += side) {
             for (int part = 0; part < 4; ++part) {
                 int sum = 0;
                 for (int i = 0; i < side * side; ++i)
                     sum += rows[static_cast<size_t>(((y + i / side) * width + x + i % side) * 4 + part)];
-                small.push_back(static_cast<uint8_t>(sum / (side * side)));
+                rows[small++] = static_cast<uint8_t>(sum / (side * side));
             }
         }
     }
-    return small;
+    rows.resize(small);
 }
 
 std::optional<WindowDevice>& Device() {
@@ -115,22 +119,29 @@ public:
         SDL_SetRenderTarget(_device._renderer, _outer);
     }
 
-    // Each frame needs a dozen: they take the places of those that have ended.
-    static void* operator new(size_t size) { return Places().allocate(size); }
-    static void operator delete(void* place, size_t size) { Places().deallocate(place, size); }
-
     Vec2F TargetSize() const override { return _size; }
 
     void DrawTriangles(const Texture* texture, std::span<const Vertex> vertices,
                        std::span<const int32_t> indices, BlendMode blend) override {
         const PixelClip::Area& clip = _clip.Current();
-        if (clip.IsEmpty() || indices.empty() || (texture && texture->Bytes().empty())) return;
+        if (clip.IsEmpty() || indices.empty() || (texture && texture->IsEmpty())) return;
         SDL_Renderer* const renderer = _device._renderer;
+        if (!texture && blend == BlendMode::None && clip == _clip.Whole() && indices.size() == 6) {
+            const std::optional<std::array<Vertex, 4>> quad = FindQuad(vertices, indices);
+            if (quad && CoversAll(*quad, _size)) return Clear(quad->front().Tint);
+        }
         SDL_Texture* const pixels = texture ? _device.CopyOf(*texture) : nullptr;
         if (pixels) {
             SDL_SetTextureBlendMode(pixels, ToSdl(blend));
+            const VisibleParts& parts = _device._copies[*texture].Parts;
             // The card refuses to repeat a texture.
-            if (Tiling::IsNeeded(vertices)) std::tie(vertices, indices) = _tiling.Split(vertices, indices);
+            if (Tiling::IsNeeded(vertices) || parts.Share < worthCutting) {
+                const RectF window =
+                    RectF::FromCorners({static_cast<float>(clip.Left), static_cast<float>(clip.Bottom)},
+                                       {static_cast<float>(clip.Right), static_cast<float>(clip.Top)});
+                std::tie(vertices, indices) = _tiling.Split(vertices, indices, parts, window);
+                if (indices.empty()) return;
+            }
         } else {
             SDL_SetRenderDrawBlendMode(renderer, ToSdl(blend));
         }
@@ -152,9 +163,11 @@ public:
     void PopClip() override { _clip.Pop(); }
 
 private:
-    static std::pmr::memory_resource& Places() {
-        static std::pmr::unsynchronized_pool_resource places;
-        return places;
+    /// Much quicker than to paint over all pixels.
+    void Clear(Colour colour) {
+        const SDL_Color shown = ToSdl(colour);
+        SDL_SetRenderDrawColor(_device._renderer, shown.r, shown.g, shown.b, shown.a);
+        SDL_RenderClear(_device._renderer);
     }
 
     WindowDevice& _device;
@@ -193,21 +206,29 @@ void WindowDevice::Close() { Device().reset(); }
 // The card's copies go with it.
 WindowDevice::~WindowDevice() { SDL_DestroyRenderer(_renderer); }
 
-std::unique_ptr<Painter> WindowDevice::PaintInto(const Texture* target) {
-    return std::make_unique<TargetPainter>(*this, target ? CopyOf(*target, true) : nullptr);
+std::unique_ptr<Painter> WindowDevice::PaintInto(Texture* target) {
+    if (!target) return std::make_unique<TargetPainter>(*this, nullptr);
+    SDL_Texture* const pixels = CopyOf(*target, true);
+    target->MarkPainted();
+    Copy& copy = _copies[*target];
+    copy.Version = target->Version();
+    copy.Parts = {};
+    return std::make_unique<TargetPainter>(*this, pixels);
 }
 
 void WindowDevice::FetchPixels(Texture& target) {
-    const std::unique_ptr<Painter> painter = PaintInto(&target);
+    const TargetPainter painter(*this, CopyOf(target, true));
+    const int rowLength = target.Width() * 4;
     std::vector<uint8_t> rows(target.Bytes().size());
-    if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, rows.data(), target.Width() * 4) !=
-        0) {
+    if (SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, rows.data(), rowLength) != 0) {
         Fail("the picture's pixels can't be read");
     }
     const auto divide = [](int part, int alpha) {
         return alpha == 0 ? 0 : std::min(255, (part * 255 + alpha / 2) / alpha);
     };
-    std::ranges::copy(TurnedOver(rows, target.Height(), divide), target.Bytes().begin());
+    std::vector<uint8_t> turned;
+    TurnOver(rows, static_cast<size_t>(rowLength), turned, divide);
+    std::ranges::copy(turned, target.Bytes().begin());
 }
 
 void WindowDevice::Present() {
@@ -252,27 +273,31 @@ void WindowDevice::MakeRoom(Copy& copy, int width, int height, bool asTarget) {
 
 void WindowDevice::Upload(Copy& copy, const Texture& texture, int halvings) {
     // A small copy mixes rows, so it is made as a whole.
-    const auto [first, end] =
+    const Texture::Rows rows =
         halvings > 0 ? Texture::Rows{0, texture.Height()} : texture.TakeChanges(copy.Version);
     copy.Version = texture.Version();
+    // Those of the others change too often.
+    if (!texture.Path().empty()) copy.Parts = VisibleParts(texture);
     const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
-    const size_t rowLength = texture.Bytes().size() / static_cast<size_t>(texture.Height());
-    const std::vector<uint8_t> rows = TurnedOver(
-        texture.Bytes().subspan(first * rowLength, (end - first) * rowLength), end - first, multiply);
-    if (halvings > 0) {
-        const std::vector<uint8_t> small = Shrunk(rows, texture.Width(), texture.Height(), halvings);
-        SDL_UpdateTexture(copy.Pixels, nullptr, small.data(), (texture.Width() >> halvings) * 4);
-        return;
+    const size_t rowLength = static_cast<size_t>(texture.Width()) * 4;
+    for (int32_t end = rows.End; end > rows.First; end -= bandHeight) {
+        const int32_t first = std::max(end - bandHeight, rows.First);
+        const size_t count = static_cast<size_t>(end - first);
+        TurnOver(texture.Bytes().subspan(static_cast<size_t>(first) * rowLength, count * rowLength),
+                 rowLength, _band, multiply);
+        if (halvings > 0) Shrink(_band, texture.Width(), halvings);
+        const SDL_Rect area = {0, (texture.Height() - end) >> halvings, texture.Width() >> halvings,
+                               static_cast<int>(count) >> halvings};
+        SDL_UpdateTexture(copy.Pixels, &area, _band.data(), area.w * 4);
     }
-    const SDL_Rect area = {0, texture.Height() - end, texture.Width(), end - first};
-    SDL_UpdateTexture(copy.Pixels, &area, rows.data(), static_cast<int>(rowLength));
 }
 
 void ShowInWindow(const Texture& picture) {
     SDL_Surface* const surface = SDL_GetWindowSurface(Screen::Window());
     if (!surface) Fail("nothing can be shown in the window");
     const auto keep = [](int part, int) { return part; };
-    std::vector<uint8_t> rows = TurnedOver(picture.Bytes(), picture.Height(), keep);
+    std::vector<uint8_t> rows;
+    TurnOver(picture.Bytes(), static_cast<size_t>(picture.Width()) * 4, rows, keep);
     SDL_Surface* const shown = SDL_CreateRGBSurfaceWithFormatFrom(
         rows.data(), picture.Width(), picture.Height(), 32, picture.Width() * 4, SDL_PIXELFORMAT_RGBA32);
     SDL_SetSurfaceBlendMode(shown, SDL_BLENDMODE_NONE);

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/render/Painter.h"
+#include "engine/render/VisibleParts.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -22,7 +23,7 @@ public:
     static void Close();
 
     /// Paints into the picture, or without one into the window, until the painter ends.
-    std::unique_ptr<Painter> PaintInto(const Texture* target);
+    std::unique_ptr<Painter> PaintInto(Texture* target);
     /// Gives a picture the pixels that were painted into it.
     void FetchPixels(Texture& target);
     /// Shows what was painted into the window.
@@ -37,17 +38,19 @@ private:
         SDL_Texture* Pixels = nullptr;
         uint32_t Version = 0;
         bool IsTarget = false;
+        VisibleParts Parts = {};
     };
 
     /// The card's copy of the picture as it is now.
     SDL_Texture* CopyOf(const Texture& texture, bool asTarget = false);
     static bool Fits(const Copy& copy, int width, int height, bool asTarget);
     void MakeRoom(Copy& copy, int width, int height, bool asTarget);
-    static void Upload(Copy& copy, const Texture& texture, int halvings);
+    void Upload(Copy& copy, const Texture& texture, int halvings);
 
     SDL_Renderer* _renderer;
     bool _hasVerticalSync = true;
     std::unordered_map<Ref<const Texture>, Copy> _copies;
+    std::vector<uint8_t> _band;
 };
 
 /// For a window that no display card paints in.

@@ -1,6 +1,7 @@
 #include "PixelMatchers.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/MemoryPainter.h"
+#include "engine/render/Quad.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Tiling.h"
 #include "support/EngineTest.h"
@@ -126,7 +127,7 @@ TEST(Tiling, CutsTrianglesAtTheBordersOfTheTexture) {
     const int32_t indices[] = {0, 1, 2, 2, 3, 0};
     Tiling tiling;
     ASSERT_TRUE(Tiling::IsNeeded(corners));
-    const auto [pieces, triangles] = tiling.Split(corners, indices);
+    const auto [pieces, triangles] = tiling.Split(corners, indices, {}, {0, 0, 10, 10});
     EXPECT_FALSE(Tiling::IsNeeded(pieces));
     float area = 0;
     for (size_t i = 0; i < triangles.size(); i += 3) {
@@ -140,6 +141,30 @@ TEST(Tiling, CutsTrianglesAtTheBordersOfTheTexture) {
         const float whole = piece.Position.X / 4 - 0.2f - piece.TexturePosition.X;
         EXPECT_NEAR(whole, std::round(whole), 0.001f);
         EXPECT_NEAR(piece.Tint.B, piece.Position.X / 10, 0.001f);
+    }
+}
+
+TEST(Tiling, LeavesOutWhatIsClearAndNoSeamShows) {
+    Texture cross(256, 256);
+    const auto isInMiddle = [](int32_t place) { return place / 32 == 3; };
+    for (int32_t i = 0; i < 256 * 256; ++i) {
+        const bool isSeen = isInMiddle(i % 256) || isInMiddle(i / 256);
+        cross.SetPixel(i % 256, i / 256, red.WithAlpha(isSeen ? 0.5f : 0));
+    }
+    const VisibleParts parts(cross);
+    EXPECT_LT(parts.Share, 0.7f);
+    for (const float angle : {0.0f, 33.0f}) {
+        std::array<Vertex, 4> corners = QuadCorners({-140, -120, 300, 250}, {0.3f, -0.4f, 2, 1.7f}, white);
+        for (Vertex& corner : corners) corner.Position = corner.Position.Rotated(angle) + Vec2F{100, 100};
+        Tiling tiling;
+        const auto [pieces, triangles] = tiling.Split(corners, QuadTriangles, parts, {0, 0, 200, 200});
+        Texture whole(200, 200);
+        MemoryPainter(whole).DrawTriangles(&cross, corners, QuadTriangles, BlendMode::Alpha);
+        Texture cut(200, 200);
+        MemoryPainter(cut).DrawTriangles(&cross, pieces, triangles, BlendMode::Alpha);
+        for (size_t i = 3; i < cut.Bytes().size(); i += 4) {
+            ASSERT_NEAR(cut.Bytes()[i], whole.Bytes()[i], 3) << angle << " degrees, pixel " << i / 4;
+        }
     }
 }
 
