@@ -11,6 +11,14 @@ void CanvasGroup::SetInteractable(bool isInteractable) {
     TellSelectables();
 }
 
+bool CanvasGroup::IsFadedOut(const GameObject& object) {
+    for (Ref<Transform> above = object.GetTransform(); above; above = above->Parent()) {
+        const Ref<CanvasGroup> group = above->Get<CanvasGroup>();
+        if (group && group->_alpha <= 0) return true;
+    }
+    return false;
+}
+
 bool CanvasGroup::AllowsInput(const GameObject& object) {
     for (Ref<CanvasGroup> group = object.GetInParents<CanvasGroup>(); group;) {
         if (group->IsActiveAndEnabled() && !group->_isInteractable) return false;

@@ -23,6 +23,8 @@ public:
         SetInteractable(isShown);
     }
 
+    /// Whether a group from an object upwards lets nothing be seen.
+    static bool IsFadedOut(const GameObject& object);
     /// Whether all groups from an object upwards are interactable.
     static bool AllowsInput(const GameObject& object);
 

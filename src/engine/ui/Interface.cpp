@@ -44,11 +44,7 @@ std::optional<Vec2F> FindObject(const std::string& path) {
 
 /// Without its tags; empty while it is faded out.
 std::string ShownText(const Label& label) {
-    if (!label.IsEnabled()) return {};
-    for (Ref<Transform> above = label.GetTransform(); above; above = above->Parent()) {
-        const Ref<CanvasGroup> group = above->Get<CanvasGroup>();
-        if (group && group->Alpha() <= 0) return {};
-    }
+    if (!label.IsEnabled() || CanvasGroup::IsFadedOut(label.Object())) return {};
     std::u32string letters;
     for (const TextCharacter& character : label.Characters()) letters += character.Letter;
     return ToUtf8(letters);

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Screen.h"
 #include "engine/render/Rendering.h"
+#include "engine/ui/CanvasGroup.h"
 #include "presentation/surfaces/MaterialPropertyAccessor.h"
 
 namespace vaylorn {
@@ -46,33 +47,24 @@ void BlurringFilter::TakeCapture(const Texture& picture) {
     CopyPicture(*_work[0], *PaintInto(_capture));
 }
 
-void BlurringFilter::Publish() {
-    Material::SetSharedTexture(MaterialPropertyAccessor::BlurredScreen.Name, _capture);
-}
-
 bool BlurringFilter::IsPublished() const {
     return Material::SharedTexture(MaterialPropertyAccessor::BlurredScreen.Name) == &_capture;
 }
 
-bool ScreenBlurCapture::IsDue() const { return CaptureEnabled && Time::Now() - _lastCaptureTime >= Interval; }
+bool BlurringFilter::WantsPicture() const { return (IsDue() || !IsPublished()) && FrostedPane::IsAnySeen(); }
 
-bool ScreenBlurCapture::WantsPicture() const { return IsDue() || !IsPublished(); }
-
-void ScreenBlurCapture::OnCameraPicture(const Texture& picture) {
+void BlurringFilter::OnCameraPicture(const Texture& picture) {
     if (IsDue()) {
         TakeCapture(picture);
-        _lastCaptureTime = Time::Now();
+        BeginInterval();
     }
-    Publish();
+    Material::SetSharedTexture(MaterialPropertyAccessor::BlurredScreen.Name, _capture);
 }
 
-void CameraBlitEffect::OnCameraPicture(const Texture& picture) {
-    if (CaptureEnabled && _elapsed >= Interval) {
-        TakeCapture(picture);
-        _elapsed = 0;
-    }
-    Publish();
-    _elapsed += UseDeltaTime ? Time::Delta() : FixedStep;
+bool FrostedPane::IsAnySeen() {
+    return std::ranges::any_of(Instance<FrostedPane>::All(), [](const FrostedPane* pane) {
+        return pane->IsActiveAndEnabled() && !CanvasGroup::IsFadedOut(pane->Object());
+    });
 }
 
 void FrostedPane::Draw(CanvasPainter& painter, const ShownState& state) {

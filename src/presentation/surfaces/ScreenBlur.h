@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Camera.h"
+#include "engine/render/Instance.h"
 #include "engine/render/Material.h"
 #include "engine/ui/graphics/Graphic.h"
 
@@ -24,12 +25,19 @@ public:
 
     Texture& Capture() { return _capture; }
 
+    bool WantsPicture() const override;
+    void OnCameraPicture(const Texture& picture) override;
+
 protected:
-    void TakeCapture(const Texture& picture);
-    void Publish();
-    bool IsPublished() const;
+    /// Whether the interval is over since `BeginInterval`.
+    virtual bool IsOver() const = 0;
+    virtual void BeginInterval() = 0;
 
 private:
+    bool IsDue() const { return CaptureEnabled && IsOver(); }
+    bool IsPublished() const;
+    void TakeCapture(const Texture& picture);
+
     Texture _capture{256, 256};
     /// The passes go from one to the other.
     std::array<std::unique_ptr<Texture>, 2> _work;
@@ -48,21 +56,20 @@ public:
         return beside.Object().GetOrAdd<ScreenBlurCapture>();
     }
 
-    bool WantsPicture() const override;
-    void OnCameraPicture(const Texture& picture) override;
+protected:
+    bool IsOver() const override { return Time::Now() - _lastCaptureTime >= Interval; }
+    void BeginInterval() override { _lastCaptureTime = Time::Now(); }
 
 private:
-    bool IsDue() const;
-
     double _lastCaptureTime = 0;
 };
 
-/// Counts its time with the pictures that are drawn, so it can go on while the game is paused.
+/// Can count its time by frames, so that it goes on while the game is paused.
 class CameraBlitEffect final : public BlurringFilter {
 public:
     FIELDS(BlurringFilter, UseDeltaTime, _elapsed)
 
-    /// What each picture counts for without `UseDeltaTime`.
+    /// What each frame counts for without `UseDeltaTime`.
     static constexpr float FixedStep = 0.02f;
 
     bool UseDeltaTime = true;
@@ -75,7 +82,11 @@ public:
         return beside.Object().GetOrAdd<CameraBlitEffect>();
     }
 
-    void OnCameraPicture(const Texture& picture) override;
+    void Update() override { _elapsed += UseDeltaTime ? Time::Delta() : FixedStep; }
+
+protected:
+    bool IsOver() const override { return _elapsed >= Interval; }
+    void BeginInterval() override { _elapsed = 0; }
 
 private:
     float _elapsed = 0;
@@ -90,8 +101,14 @@ public:
     /// Kept free at its edges, for a panel's round corners.
     float Inset = 0;
 
+    /// Without one, nobody needs a blurred picture.
+    static bool IsAnySeen();
+
 protected:
     void Draw(CanvasPainter& painter, const ShownState& state) override;
+
+private:
+    Instance<FrostedPane> _instance{*this};
 };
 
 }  // namespace vaylorn

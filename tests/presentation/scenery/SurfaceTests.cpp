@@ -2,6 +2,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/Rendering.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/events/UiSelection.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "presentation/relays/InterfaceRelays.h"
@@ -67,7 +68,25 @@ TEST_F(SurfaceTest, APaneShowsTheBlurredWorldAndTheRestOfTheScreenStaysSharp) {
     EXPECT_EQ(screen->GetPixel(315, 5), Colour());
 }
 
-TEST_F(SurfaceTest, OnlyTheCaptureThatCountsPicturesGoesOnInAPause) {
+TEST_F(SurfaceTest, NobodyBlursUntilAPaneIsSeen) {
+    const FrostedPane& pane = MakeGraphic<FrostedPane>({200, 20});
+    CanvasGroup& group = pane.Object().Add<CanvasGroup>();
+    for (BlurringFilter* const blur : {static_cast<BlurringFilter*>(&ScreenBlurCapture::ForComponent(View)),
+                                       static_cast<BlurringFilter*>(&CameraBlitEffect::For(View))}) {
+        Time::SetScale(1);
+        group.SetAlpha(0);
+        RunFrames(10);
+        CaptureScreen();
+        EXPECT_EQ(blur->Capture().GetPixel(10, 10).A, 0);
+        Time::SetScale(0);
+        group.SetAlpha(0.1f);
+        CaptureScreen();
+        EXPECT_EQ(blur->Capture().GetPixel(10, 10), Colour()) << "at once, also in a pause";
+    }
+}
+
+TEST_F(SurfaceTest, OnlyTheCaptureThatCountsFramesGoesOnInAPause) {
+    MakeGraphic<FrostedPane>({1, 1});
     ScreenBlurCapture& timed = ScreenBlurCapture::ForComponent(View);
     CameraBlitEffect& counting = CameraBlitEffect::For(View);
     counting.Interval = CameraBlitEffect::FixedStep;
@@ -83,6 +102,7 @@ TEST_F(SurfaceTest, OnlyTheCaptureThatCountsPicturesGoesOnInAPause) {
 
     counting.CaptureEnabled = false;
     WhiteHalf.SetEnabled(false);
+    Material::SetSharedTexture(MaterialPropertyAccessor::BlurredScreen.Name, nullptr);
     CaptureScreen();
     const Material any;
     EXPECT_EQ(any.GetTexture(MaterialPropertyAccessor::BlurredScreen.Name)->GetPixel(10, 10), pureRed);
