@@ -20,6 +20,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
@@ -36,6 +37,8 @@ namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;
 
 constexpr float headlessDelta = 1.0f / 60;
+/// Of a display that doesn't tell its own.
+constexpr int32_t usualFrameRate = 60;
 
 constexpr const char* helpText =
     "options:\n"
@@ -81,6 +84,20 @@ void CheckWritable(const fs::path& folder) {
     if (!file) throw GameError("the folder for the player's files can't be written: " + folder.string());
     std::fclose(file);
     fs::remove(probe, error);
+}
+
+/// More frames than the display shows would only heat the machine.
+std::chrono::microseconds ShortestFrame() {
+    int32_t rate = Application::TargetFrameRate();
+    if (rate <= 0) {
+        SDL_DisplayMode mode{};
+        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Screen::Window()), &mode);
+        rate = mode.refresh_rate > 0 ? mode.refresh_rate : usualFrameRate;
+        // Then the display itself sets the pace, and this is for one that fails to: it mustn't come in
+        // between.
+        if (GraphicsSettings::HasVerticalSync()) rate += rate / 4;
+    }
+    return std::chrono::microseconds(1'000'000 / rate);
 }
 
 }  // namespace
@@ -226,10 +243,7 @@ void Engine::RunFrames(const Options& options) {
         const Clock::time_point now = Clock::now();
         const float delta = std::chrono::duration<float>(now - std::exchange(last, now)).count();
         FrameLoop::Get().RunFrame(options.IsHeadless ? headlessDelta : delta);
-        if (application.TargetFrameRate > 0 && !options.IsHeadless) {
-            std::this_thread::sleep_until(now +
-                                          std::chrono::microseconds(1'000'000 / application.TargetFrameRate));
-        }
+        if (!options.IsHeadless) std::this_thread::sleep_until(now + ShortestFrame());
     }
     if (endsWithInput) InputScript::ExpectEnd();
 }
@@ -238,6 +252,8 @@ void Engine::TakeSystemEvents() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
+        // The display card has lost its pictures.
+        if (event.type == SDL_RENDER_DEVICE_RESET || event.type == SDL_RENDER_TARGETS_RESET) EndRendering();
         if (event.type == SDL_WINDOWEVENT) {
             const Uint8 change = event.window.event;
             if (change == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Own().IsFocused = true;
