@@ -1,8 +1,11 @@
 #include <benchmark/benchmark.h>
 
+#include "engine/objects/Prefab.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "engine/render/FrameMemory.h"
 #include "engine/render/MemoryPainter.h"
+#include "engine/render/Rendering.h"
 #include "engine/render/SpriteRenderer.h"
 
 namespace vaylorn {
@@ -22,6 +25,8 @@ public:
 
 struct Fleet {
     explicit Fleet(int32_t count) : Eye(World::Get().Create("eye").Add<Camera>()) {
+        RegisterObjectTypes();
+        RegisterRenderTypes();
         std::ranges::fill(Hull.Bytes(), uint8_t{200});
         for (int32_t i = 0; i < count; ++i) {
             GameObject& ship = World::Get().Create("ship");
@@ -47,6 +52,19 @@ void FindAndOrder(benchmark::State& state) {
     for (auto _ : state) fleet.Eye.Draw(painter);
 }
 BENCHMARK(FindAndOrder)->Unit(benchmark::kMillisecond);
+
+/// The same, and the comparison with the frame before; in the second case all of it moves.
+void CompareFrames(benchmark::State& state) {
+    Fleet fleet(10'000);
+    IdlePainter painter;
+    FrameMemory memory;
+    for (auto _ : state) {
+        fleet.Eye.GetTransform().Position.X += static_cast<float>(state.range(0));
+        fleet.Eye.Draw(*memory.Gather(painter.TargetSize()));
+        memory.Paint(painter);
+    }
+}
+BENCHMARK(CompareFrames)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
 
 /// A picture of 1280 by 720 pixels, each covered about ten times, without a display card.
 void PaintInMemory(benchmark::State& state) {
