@@ -63,7 +63,7 @@ public:
     Ref<RegionChart> Chart;
     ChartCellAddress Address;
     Shared<ChartEntryInfo> Entry;
-    /// The character has been here: from now on the cell keeps its scene.
+    /// The character has been here or knows the way: from now on the cell keeps its scene.
     bool Visited = false;
 
     /// The direction of the cell from the region's centre, counter-clockwise from straight up.

@@ -487,7 +487,9 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     chart.CellAt({0, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({0, 0}), port);
     chart.CellAt({0, 0}).Entry->ItemName = "Port Prosper";
     chart.CellAt({1, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({1, 0}), wreck, Vec2F(9000, 9000));
+    EXPECT_FALSE(chart.CellAt({1, 0}).Visited);
     EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper");
+    EXPECT_TRUE(chart.CellAt({1, 0}).Visited) << "or the next start would deal it elsewhere";
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
     chart.Kind = 3;

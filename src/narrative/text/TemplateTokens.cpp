@@ -140,7 +140,10 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
             const std::vector<ChartMarker>& markers = scene->ChartMarkers;
             const auto marker = std::find_if(markers.begin(), markers.end(),
                                              [key](const ChartMarker& each) { return each.Target == key; });
-            if (marker != markers.end()) return PlaceText(*region, *chart, *cell, *marker);
+            if (marker == markers.end()) continue;
+            // The player sails by it, so the cell is never dealt anew.
+            cell->Visited = true;
+            return PlaceText(*region, *chart, *cell, *marker);
         }
     }
     return Sentence(Tokens().UnknownPlace, {key});

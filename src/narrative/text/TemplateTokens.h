@@ -51,7 +51,7 @@ public:
     static std::string GameDate(int32_t day);
 
 private:
-    /// `token` is what stands between the braces.
+    /// `token` is what stands between the braces. What was told of a place holds for the rest of the voyage.
     std::string EvaluateToken(const SessionStateModel& character, std::string_view token);
     std::string LevelText(const SessionStateModel& character, std::string_view name);
     std::string ValueText(const SessionStateModel& character, std::string_view argument);
