@@ -1,6 +1,7 @@
 #include "chart/RegionData.h"
 
 #include "chart/ChartGeometry.h"
+#include "engine/assets/AssetReader.h"
 
 namespace vaylorn {
 
@@ -19,6 +20,20 @@ Scratch<Ref<SceneData>> RegionData::AllItems() const {
     items.insert(items.end(), FirstRingItems.begin(), FirstRingItems.end());
     items.insert(items.end(), SecondRingItems.begin(), SecondRingItems.end());
     return items;
+}
+
+void RegionData::Read(AssetReader& reader) {
+    Asset::Read(reader);
+    CheckRing(1, FirstRingItems);
+    CheckRing(2, SecondRingItems);
+}
+
+void RegionData::CheckRing(size_t ring, const std::vector<Ref<SceneData>>& places) const {
+    const std::span<const ChartRing> rings = ChartRingTables::GetTable(Kind);
+    const auto sectors = ring < rings.size() ? static_cast<size_t>(rings[ring].SectorCount) : 0;
+    if (places.size() <= sectors) return;
+    throw DataError("the region " + Key + " has " + std::to_string(places.size()) + " places for the " +
+                    std::to_string(sectors) + " sectors of ring " + std::to_string(ring));
 }
 
 int32_t RegionData::SpanOf(int32_t divisor) const {

@@ -130,6 +130,8 @@ public:
     Ref<Texture> ChartTexture;
     std::vector<ChartInset> ChartInsets;
 
+    /// Refuses more places than a ring has sectors: one of them would be missing from every voyage.
+    void Read(AssetReader& reader) override;
     /// Throws `InvalidArgument` for a divisor of 0.
     int32_t SpanA() const { return SpanOf(DivisorA); }
     int32_t SpanB() const { return SpanOf(DivisorB); }
@@ -137,6 +139,7 @@ public:
     Scratch<Ref<SceneData>> AllItems() const;
 
 private:
+    void CheckRing(size_t ring, const std::vector<Ref<SceneData>>& places) const;
     int32_t SpanOf(int32_t divisor) const;
 };
 

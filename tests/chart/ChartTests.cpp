@@ -1,6 +1,7 @@
 #include "chart/ChartDealer.h"
 #include "chart/GameConfiguration.h"
 #include "chart/RegionRecordFinder.h"
+#include "engine/assets/AssetReader.h"
 #include "engine/base/Json.h"
 #include "support/EngineTest.h"
 #include "support/SampleWorldTest.h"
@@ -139,6 +140,14 @@ TEST_F(ChartDataTest, FindsRecordsByTheirKeys) {
     region.SizeMeasure = -7;
     region.DivisorA = 2;
     EXPECT_EQ(region.SpanA(), -2);
+}
+
+TEST_F(SampleWorldTest, ARegionHoldsNoMorePlacesThanItHasSectors) {
+    JsonNode document = ParseJson(Assets::ReadFile("data/regions/R0.json"), "R0");
+    document["FirstRingItems"].push_back("data/places/The Toll");
+    AssetReader reader(document, "R0");
+    EXPECT_THAT([&] { RegionData().Read(reader); },
+                testing::ThrowsMessage<DataError>(testing::HasSubstr("R0 has 6 places for the 5 sectors")));
 }
 
 /// What the code divides by, indexes and looks up must be there.
