@@ -4,6 +4,7 @@
 #include "app/WorldDriver.h"
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
+#include "rules/session/ISessionService.h"
 #include "world/things/SceneMarker.h"
 #include "world/vessel/CameraScaledSceneObject.h"
 
@@ -22,8 +23,6 @@ constexpr StartingValue startingValues[] = {
     {&Known::Fuel, 100},    {&Known::Supplies, 100}, {&Known::Rank, 1},         {&Known::MostHull, 15},
     {&Known::Hull, 15},     {&Known::Terror, 0}};
 constexpr int32_t stowedGoods = 30;
-/// All such captains are stored in one place.
-constexpr const char* sessionKey = "scene-trial";
 
 }  // namespace
 
@@ -40,7 +39,7 @@ void WorldSetupCoordinator::Setup(const std::string& scene) {
 void WorldSetupCoordinator::CreateCaptain() {
     const Shared<CharacterEquipmentModel> captain = _characters.CreateCharacter("Nobody", true, false, false);
     captain->NewCharacter = true;
-    captain->SessionKey = sessionKey;
+    captain->SessionKey = ISessionService::TrialKey;
     for (const auto& [quality, level] : startingValues) captain->SetQualityValue((_known.*quality)(), level);
     for (const Shared<Quality>& goods : {_known.Fuel(), _known.Supplies()}) {
         captain->QualityValues[goods] = stowedGoods;

@@ -23,6 +23,9 @@ struct SessionSummary : Described {
 /// session's folder.
 class ISessionService {
 public:
+    /// Of whoever tries out a single scene: no voyage that a player could continue.
+    static constexpr const char* TrialKey = "scene-trial";
+
     virtual ~ISessionService() = default;
 
     virtual std::string NextFreeKey() = 0;

@@ -74,7 +74,7 @@ std::vector<std::string> SessionStore::SessionKeys() const {
     Guarded("the stored sessions", [&] {
         for (const std::string& folder : _files.GetFolders(sessionsFolder)) {
             std::string key = std::filesystem::path(folder).filename().string();
-            if (HasState(key)) keys.push_back(std::move(key));
+            if (key != TrialKey && HasState(key)) keys.push_back(std::move(key));
         }
     });
     return keys;
