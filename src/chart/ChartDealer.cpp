@@ -38,6 +38,13 @@ void ChartDealer::AssignEntry(ChartCell& cell) {
     if (item) cell.Entry = MakeShared<ChartEntryInfo>(cell, *item);
 }
 
+void ChartDealer::ReplaceEntry(ChartCell& cell) {
+    const bool isKept = std::exchange(cell.Visited, false);
+    cell.Entry = nullptr;
+    AssignEntry(cell);
+    cell.Visited = isKept;
+}
+
 void ChartDealer::ReassignUnvisitedCells(RegionChart& chart) {
     std::vector<Shared<ChartCell>> cells = chart.GetAllCells();
     std::erase_if(cells, [](const Shared<ChartCell>& cell) { return cell->Visited; });

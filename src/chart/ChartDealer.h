@@ -16,6 +16,8 @@ public:
     /// The charts of a new character, which stands in the middle of the first region.
     Shared<ChartRingData> BuildChartData();
     void AssignEntry(ChartCell& cell);
+    /// Deals anew to a cell whose scene is gone from the region, also to one that was visited.
+    void ReplaceEntry(ChartCell& cell);
     /// Deals anew to all cells that were not visited; within a ring no scene comes twice.
     void ReassignUnvisitedCells(RegionChart& chart);
     /// Empty when all items are used.

@@ -226,6 +226,26 @@ TEST_F(SessionStoreTest, AChartThatWasMissingTakesThePlaceOfItsRegion) {
     EXPECT_THAT(keys, testing::ElementsAre("R0", "R1", "R2", "R3"));
 }
 
+TEST_F(SessionStoreTest, APlaceThatIsGoneGivesItsCellToAnother) {
+    RegionChart& chart = *Ida->ChartSet->FindChart();
+    Services.Resolve<ChartDealer>().ReassignUnvisitedCells(chart);
+    ChartCell& visited = chart.CellAt({1, 2});
+    const std::string place = std::exchange(visited.Entry->ItemKey, "Atlantis");
+    visited.Visited = true;
+    Sessions.SaveSession(*Ida, "voyage-1");
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    const ChartCell& cell = loaded->ChartSet->FindChart()->CellAt({1, 2});
+    EXPECT_EQ(cell.Entry->ItemKey, place) << "no other cell has it";
+    EXPECT_TRUE(cell.Visited);
+}
+
+TEST_F(SessionStoreTest, WhoeverTriesASceneIsNoVoyage) {
+    Sessions.SaveSession(*Ida, "voyage-1");
+    Sessions.SaveSession(*Ida, ISessionService::TrialKey);
+    EXPECT_EQ(Sessions.LatestKey(), "voyage-1");
+    EXPECT_EQ(Sessions.GetSessions().size(), 1u);
+}
+
 TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
     WriteState("voyage-1", "state", R"({"Name": "Ida", "Future": [1],
         "Qualities": [{"Quality": {"Id": 999999}, "Amount": 3}, {"Quality": {"Id": 131137}, "Amount": 7}],

@@ -177,6 +177,9 @@ void SessionLinker::RelinkCharts(ChartRingData& charts) {
         chart.SpanA = _regions.GetSpanA(chart);
         chart.SpanB = _regions.GetSpanB(chart);
         chart.Relink();
+        for (const Shared<ChartCell>& cell : chart.GetAllCells()) {
+            if (cell->Entry && !_regions.GetSceneData(cell->Entry)) _dealer.ReplaceEntry(*cell);
+        }
     }
 }
 
