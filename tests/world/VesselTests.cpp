@@ -88,6 +88,7 @@ TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
     EXPECT_FALSE(State().IsVesselObjectAttached);
     EXPECT_EQ(charts.CurrentRegionKey, "R3");
     EXPECT_EQ(charts.CurrentSceneName, "FarPort") << "where a stored character comes back to";
+    EXPECT_EQ(charts.CurrentPlaceName, "Far Quay");
     EXPECT_LT(Distance(Position(), {0, 97100}), 1);
 
     const LogCapture log;

@@ -256,6 +256,12 @@ void PlayerVesselSystems::StoreNearestRoads() const {
         charts.CurrentSceneName = marker.Target;
         charts.CurrentCell = cell.Address;
     });
+    // Of waters without a port the menus name only the region.
+    charts.CurrentPlaceName.clear();
+    ForEachMarker(*charts.FindChart(), [&](const ChartCell&, const ChartMarker& marker, Vec2F) {
+        if (marker.Kind == ChartMarkerKind::Port && marker.Target == charts.CurrentSceneName)
+            charts.CurrentPlaceName = marker.Name;
+    });
 }
 
 }  // namespace vaylorn
