@@ -29,7 +29,9 @@ void SetDocked(const Ref<Animator>& animator, bool isDocked) {
 }  // namespace
 
 void PlayerVesselSystems::DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) {
-    Dock(dock, {dock->Get<Animator>(), dock->Get<SoundPlayer>(), dock->Object()}, std::move(onDocked), flag);
+    const Berth berth = {dock->Get<Animator>(), dock->Get<SoundPlayer>(),
+                         dock->NearestBerth(GetTransform().WorldPosition())};
+    Dock(dock, berth, std::move(onDocked), flag);
 }
 
 void PlayerVesselSystems::DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,

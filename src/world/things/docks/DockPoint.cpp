@@ -119,6 +119,17 @@ DockPoint& DockPoint::RequestApproach() {
     return *this;
 }
 
+GameObject& DockPoint::NearestBerth(Vec3F vessel) const {
+    Ref<GameObject> nearest = Object();
+    const auto way = [&](const GameObject& berth) {
+        return Distance(berth.GetTransform().WorldPosition().XY(), vessel.XY());
+    };
+    for (const Ref<GameObject>& berth : Berths) {
+        if (way(*berth) < way(*nearest)) nearest = berth;
+    }
+    return *nearest;
+}
+
 void DockPoint::RefreshPrompt() {
     _isDockRequested = false;
     _prompt->Initialize();

@@ -16,12 +16,14 @@ namespace vaylorn {
 /// A place where the vessel can dock, while it lies along the dock's axis and inside the trigger.
 class DockPoint final : public InteractableBase {
 public:
-    FIELDS(InteractableBase, DockKind, ContextId, GroupIds, LocationTags, EntityId, ContentId, PortFlag,
-           IsPortVariant)
+    FIELDS(InteractableBase, DockKind, Berths, ContextId, GroupIds, LocationTags, EntityId, ContentId,
+           PortFlag, IsPortVariant)
     CALLS(InteractableBase, TryDock, ForceDock, Undock)
 
     /// Heirs begin in the port of this kind that was visited last.
     bool DockKind = false;
+    /// Where else a vessel can lie, such as across the jetty.
+    std::vector<Ref<GameObject>> Berths;
     /// The story context of the port.
     int32_t ContextId = 0;
     /// What the port offers: content groups, one at least. The character enters the first.
@@ -43,6 +45,8 @@ public:
     void Undock();
     /// A vessel that is put into the trigger will lie at the dock at once.
     DockPoint& RequestApproach();
+    /// The dock itself or one of its other berths.
+    GameObject& NearestBerth(Vec3F vessel) const;
     /// The vessel has docked or left.
     void RefreshPrompt();
 
