@@ -90,6 +90,28 @@ TEST_F(JourneyTest, FromTheTitleThroughTwoRegionsAndBack) {
     EXPECT_FALSE(Characters().Current()->ResumeAtMarker);
 }
 
+TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
+    EnterWorld();
+    const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
+    const auto acrossTheJetty = [&](float x) { return dock->GetTransform().TransformPoint({x, 0, 0}).XY(); };
+    MoveVessel(acrossTheJetty(-240));
+    Play("tap F\nwait 300 flag IsVesselDocked\nframes 60\n");
+    EXPECT_LT(Distance(VesselPosition(), acrossTheJetty(-200)), 1) << "it stays on its side of the jetty";
+
+    const auto closeWindowWith = [this](int32_t money) {
+        Characters().Current()->SetQualityValue(Services.Resolve<IKnownQualities>().Money(), money);
+        Application::Quitting().Send();
+        return Characters().LoadLatestCharacter()->GetEffectiveLevelByKey(IKnownQualities::MoneyId);
+    };
+    EXPECT_EQ(closeWindowWith(701), 701);
+    Play("click The Patience\nframes 90\nclick Buy the old pilot a drink\nframes 120\n");
+    EXPECT_TRUE(State().IsInStorylet);
+    EXPECT_EQ(closeWindowWith(702), 702) << "the outcome has been read";
+    Play("click Go on\nframes 60\ntap Escape\nframes 60\ntap F\nframes 60\n");
+    EXPECT_FALSE(State().IsVesselDocked);
+    EXPECT_EQ(closeWindowWith(703), 702) << "at sea nothing is stored";
+}
+
 TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
     EnterWorld();
     MakeCaptain();

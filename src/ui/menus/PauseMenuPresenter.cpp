@@ -1,5 +1,7 @@
 #include "ui/menus/PauseMenuPresenter.h"
 
+#include "content/entities/Storylet.h"
+#include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
@@ -39,10 +41,18 @@ const Gate& SaveGate() {
     return gate;
 }
 
+/// What it did is done, and nothing more comes of it than the next page.
+bool IsReadingOutcome(const SessionStateModel& character) {
+    const Shared<Storylet>& story = character.CurrentStorylet;
+    return story && !story->IsTopLevel() && story->HasNoBranches() &&
+           story->Text5 == Storylet::NoSpecialAction;
+}
+
 }  // namespace
 
 void PauseMenuPresenter::OnWired() {
     Input().ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
+    Application::Quitting().Subscribe(*this, [this] { SaveOnQuitting(); });
 }
 
 void PauseMenuPresenter::TryTogglePause() {
@@ -95,6 +105,14 @@ void PauseMenuPresenter::BuildMenu() {
 
     _devices.BackAction = [this] { TryTogglePause(); };
     _devices.SelectAndRemember(_resume);
+}
+
+void PauseMenuPresenter::SaveOnQuitting() {
+    if (!GameState().IsVesselDocked) return;
+    const Gate gate = IsReadingOutcome(*_characters.Current())
+                          ? SaveGate().Without({&IGameState::IsInStorylet})
+                          : SaveGate();
+    if (gate.IsOpen(GameState())) Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
 }
 
 void PauseMenuPresenter::Close() {

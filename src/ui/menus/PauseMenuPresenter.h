@@ -45,6 +45,8 @@ private:
     void Open();
     void Close();
     void BuildMenu();
+    /// Whoever closes the window in port leaves as the menu would have it there.
+    void SaveOnQuitting();
     void OpenOptions();
     void OnSubScreenClosed();
     void Ask(const std::string& title, const std::string& question, bool saves);
