@@ -11,12 +11,14 @@ class SceneMarker;
 
 /// An object on the chart, and whether the player has found it.
 struct ChartCellRef : Described {
-    FIELDS(Described, Target, Flag, IsReported)
+    FIELDS(Described, Target, Flag, IsReported, IsEmptied)
     /// The key of the place that it stands for.
     std::string Target;
     bool Flag = false;
     /// The scout has told of it.
     bool IsReported = false;
+    /// It was broken open, and is no longer there.
+    bool IsEmptied = false;
 
     ChartCellRef() = default;
     explicit ChartCellRef(const ChartMarker& marker) : Target(marker.Target) {}

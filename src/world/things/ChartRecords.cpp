@@ -1,6 +1,7 @@
 #include "world/things/ChartRecords.h"
 
 #include "world/things/Discovery.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
@@ -9,6 +10,12 @@ std::vector<Ref<InteractableBase>> LandmarksOf(const GameObject& root) {
     std::vector<Ref<InteractableBase>> landmarks = root.GetAllInChildren<InteractableBase>(true);
     std::erase_if(landmarks, [](const Ref<InteractableBase>& thing) { return thing->LocationKey.empty(); });
     return landmarks;
+}
+
+Shared<ChartCellRef> ChartEntryOf(const InteractableBase& thing) {
+    const Ref<SceneMarker> place = thing.GetInParents<SceneMarker>();
+    if (!place || !place->Owner || thing.LocationKey.empty()) return nullptr;
+    return place->Owner->FindOrAddRef(thing.LocationKey);
 }
 
 ChartMarker ChartMarkerOf(const InteractableBase& source) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "chart/RegionData.h"
+#include "chart/RegionChart.h"
 #include "engine/ui/graphics/WorldText.h"
 #include "world/things/InteractableBase.h"
 #include "world/things/VesselContact.h"
@@ -31,6 +31,9 @@ public:
 
 /// What can be found below the root of a place and stands for a place of its own, inactive things included.
 std::vector<Ref<InteractableBase>> LandmarksOf(const GameObject& root);
+
+/// What the character's chart knows of the thing; none where no chart leads.
+Shared<ChartCellRef> ChartEntryOf(const InteractableBase& thing);
 
 /// What the chart shows of the thing, where it stands now.
 ChartMarker ChartMarkerOf(const InteractableBase& source);

@@ -7,6 +7,7 @@
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/runtime/MaintenanceRegistry.h"
 #include "world/captain/Autosave.h"
+#include "world/things/ChartRecords.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {
@@ -25,7 +26,15 @@ DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, Au
               RewardEntries, Caption, IsDiscoverable, IsExcluded)
 
 void Discovery::Start() {
+    if (const auto known = ChartEntryOf(*this); known && known->IsEmptied) return DestroyProp();
     if (!_isSetUp) Setup(-1);
+}
+
+void Discovery::MarkUsed() {
+    if (StaysActive) return;
+    Used = true;
+    if (InteractionType != InteractionKind::BreakOpen) return;
+    if (const auto known = ChartEntryOf(*this)) known->IsEmptied = true;
 }
 
 void Discovery::Setup(int32_t eventId) {

@@ -102,6 +102,8 @@ public:
     /// The same when something else has taken the player away from it.
     void EndInteraction();
 
+    /// It has been used; what was broken open stays so for the rest of the voyage.
+    void MarkUsed();
     void PlayInteractionCue();
     /// Ends it, unless it was taken back already.
     void Despawn();

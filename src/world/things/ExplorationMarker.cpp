@@ -2,7 +2,7 @@
 
 #include "engine/time/Tween.h"
 #include "presentation/audio/SoundSettings.h"
-#include "world/things/SceneMarker.h"
+#include "world/things/ChartRecords.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/VesselContact.h"
 
@@ -22,15 +22,9 @@ Tween FadeTo(const Ref<Shown>& shown, float alpha) {
 }  // namespace
 
 void ExplorationMarker::Start() {
-    if (const auto entry = ChartEntry()) SetDiscovered(entry->Flag);
+    if (const auto entry = ChartEntryOf(*this)) SetDiscovered(entry->Flag);
     Icon->Tint = Colour().WithAlpha(Discovered ? 1 : 0);
     Label->Tint = Colour().WithAlpha(0);
-}
-
-Shared<ChartCellRef> ExplorationMarker::ChartEntry() const {
-    const Ref<SceneMarker> place = GetInParents<SceneMarker>();
-    if (!place || !place->Owner || LocationKey.empty()) return nullptr;
-    return place->Owner->FindOrAddRef(LocationKey);
 }
 
 void ExplorationMarker::OnTriggerEnter(Collider& other) {
@@ -40,7 +34,7 @@ void ExplorationMarker::OnTriggerEnter(Collider& other) {
     Label->Text = ReplaceAll(ThingTexts::Get().Experience, "{}", std::to_string(experience));
     _progress->AddExperience(experience, true);
     SetDiscovered(true);
-    if (const auto entry = ChartEntry()) entry->Flag = true;
+    if (const auto entry = ChartEntryOf(*this)) entry->Flag = true;
     FadeTo(Icon, 1).Play(*this);
     FadeTo(Label, 1).Append(Tween::Wait(holdTime)).Append(FadeTo(Label, 0)).Play(*this);
     _sounds->PlayClip(_sounds->CueTable().Discoveries.Exploration);

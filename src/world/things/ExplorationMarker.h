@@ -1,6 +1,5 @@
 #pragma once
 
-#include "chart/RegionChart.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/ui/graphics/WorldText.h"
 #include "presentation/audio/ISoundCueService.h"
@@ -25,9 +24,6 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    /// What the character's chart knows of the spot; none where no chart leads.
-    Shared<ChartCellRef> ChartEntry() const;
-
     Service<IProgressionService> _progress{this};
     Service<ISoundCueService> _sounds{this};
 };

@@ -104,7 +104,7 @@ void PropInteractionService::Interact(bool force) {
 void PropInteractionService::Use(const Pending& used) {
     Discovery& prop = *used.Prop;
     prop.PlayInteractionCue();
-    if (!prop.StaysActive) prop.Used = true;
+    prop.MarkUsed();
     if (!prop.Repeatable && !prop.StaysActive) RemoveProp(used.Prop, used.EventId);
     // It can still be read until the frame ends.
     if (prop.InteractionType == InteractionKind::Loot) prop.DestroyProp();
