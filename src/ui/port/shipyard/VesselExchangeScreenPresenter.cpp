@@ -145,6 +145,8 @@ void VesselExchangeScreenPresenter::CloseNamingDialog() {
     if (!_namingDialog) return;
     std::exchange(_namingDialog, nullptr)->Close();
     GameState().IsDialogOpen = GameState().IsMenuFlowBusy = false;
+    // The dock would only notice the new ship once the port is closed.
+    GameState().IsExchangePending = false;
 }
 
 void VesselExchangeScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
