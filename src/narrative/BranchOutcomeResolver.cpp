@@ -101,6 +101,13 @@ OutcomeWith<BranchOutcomeResolver::OutcomePage> BranchOutcomeResolver::ShowCurre
     return Result::FromValue({page.Value, TakeChangeLines()});
 }
 
+BranchOutcomeResolver::Lines BranchOutcomeResolver::TakeChangeLines() {
+    Lines lines = _changes.CreateViewModelsAndClear(_text);
+    // What a quality says to its levels may depend on the character.
+    for (const auto& line : lines) line->Text = _text.ProcessText(line->Text, &Character());
+    return lines;
+}
+
 BranchOutcomeResolver::Page BranchOutcomeResolver::PreviewStorylet(int32_t storyletId) const {
     return PageOf(_storylets.Get(storyletId), BranchList::Visible);
 }

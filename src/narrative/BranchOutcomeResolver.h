@@ -50,7 +50,7 @@ public:
     // What the rules did, taken out of the queue.
 
     IPendingChangeQueue::Entries TakeChanges() { return _changes.TakeAll(); }
-    Lines TakeChangeLines() { return _changes.CreateViewModelsAndClear(_text); }
+    Lines TakeChangeLines();
 
     // Looking.
 

@@ -1,3 +1,4 @@
+#include "chart/ChartDealer.h"
 #include "content/text/NarrativeText.h"
 #include "narrative/BranchOutcomeResolver.h"
 #include "rules/challenges/DiceRoller.h"
@@ -33,6 +34,7 @@ protected:
 };
 
 TEST_F(StoryletFlowTest, LeadsFromTheListToTheOutcome) {
+    Services.Resolve<ChartDealer>().ReassignUnvisitedCells(*Captain->ChartSet->FindChart());
     const auto offers = Story.ListAvailableStorylets();
     ASSERT_GT(offers.size(), 1u);
     EXPECT_EQ(offers[0].Name, "The Patience") << "the most urgent first";
@@ -61,7 +63,7 @@ TEST_F(StoryletFlowTest, LeadsFromTheListToTheOutcome) {
     EXPECT_EQ(outcome.Value.Storylet->Name, "The third column");
     EXPECT_EQ(outcome.Value.Storylet->ParentBranch->Id, 300603);
     EXPECT_FALSE(outcome.Value.Storylet->Branches);
-    EXPECT_THAT(Texts(outcome.Value.Changes), testing::Contains(HasSubstr("You have heard her name")));
+    EXPECT_THAT(Texts(outcome.Value.Changes), testing::Contains(HasSubstr("The Patience lies to the")));
     EXPECT_FALSE(Story.CompleteStorylet().Value) << "nothing follows";
     EXPECT_FALSE(Story.LeaveStorylet().IsSuccess());
 }

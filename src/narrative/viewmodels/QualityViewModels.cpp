@@ -119,7 +119,7 @@ HeldQualityViewModel HeldQualityViewModel::FromAmount(const QualityAmount& amoun
 void HeldQualityViewModel::RefreshMilestoneText(const CharacterQuality& held, const QualityChangeText& text,
                                                 const SessionStateModel* character) {
     const Quality& quality = *held.Quality;
-    MilestoneText = text.PostProcess(quality.FindLevelText(held.EffectiveAmount()), character);
+    MilestoneText = text.ProcessText(quality.FindLevelText(held.EffectiveAmount()), character);
     HasMilestoneFilter = text.HasMilestoneText(quality, Level);
     if (HasMilestoneFilter) MilestoneText = text.FilterMilestoneText(MilestoneText);
 }

@@ -14,7 +14,7 @@ void ExpandableEntryView::Setup(const HeldQualityViewModel& entry, bool isExpand
     _name->SetText(entry.HasMilestoneFilter ? Sentence(texts.Finished, {entry.QualityName})
                                             : entry.QualityName);
     const std::string details = Sentence(texts.Details, {entry.Description, entry.MilestoneText});
-    _details->SetText(_words->Process(Trim(details), character));
+    _details->SetText(_words->ProcessText(std::string(Trim(details)), character));
     SetExpanded(isExpanded);
 }
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "narrative/text/TemplateTokens.h"
+#include "narrative/text/QualityChangeText.h"
 #include "ui/EntryViewBase.h"
 
 namespace vaylorn {
@@ -29,7 +29,7 @@ private:
     Ref<GameObject> _items;
     Ref<Animator> _motion;
 
-    Service<ITextPostProcessor> _words{this};
+    Service<QualityChangeText> _words{this};
     bool _isExpanded = false;
 };
 

@@ -115,7 +115,10 @@ void StoryletScreenPresenter::ShowDemandMetPopup(const Venture& prospect, OfferE
     const RuleValue result = EnumerableExtensions::CollectItemResults((*outcome)->Effects, Character());
     QualitiesPanelView::Lines lines;
     for (const Shared<RuleEntry>& change : result.Items) {
-        if (const Shared<TextLineViewModel> line = change->Accept(_text)) lines.push_back(line);
+        const Shared<TextLineViewModel> line = change->Accept(_text);
+        if (!line) continue;
+        line->Text = _text.ProcessText(line->Text, &Character());
+        lines.push_back(line);
     }
     Hub().NotifyOutcome();
     QualitiesPanelView& popup = entry.AddResult();
