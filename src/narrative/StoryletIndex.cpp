@@ -2,6 +2,7 @@
 
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
+#include "content/entities/Encounter.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {
@@ -66,11 +67,24 @@ void StoryletIndex::LinkOwn(Storylet& storylet, std::vector<Shared<Storylet>>& o
     for (const Shared<Branch>& branch : storylet.Branches) {
         branch->OwnerStorylet = HandleOf(storylet);
         _qualities.RelinkAll(branch->Requirements);
+        if (branch->Encounter) LinkEncounter(*branch->Encounter);
         for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
             outcome->SourceBranch = branch;
             outcomes.push_back(outcome);
         }
     }
+}
+
+void StoryletIndex::LinkEncounter(Encounter& encounter) {
+    encounter.Root = _root;
+    _qualities.RelinkAll(encounter.Requirements);
+    _qualities.RelinkAll(encounter.RequirementsB);
+    _qualities.RelinkAll(encounter.Effects);
+    _qualities.RelinkAll(encounter.OutcomeEffectsA);
+    _qualities.RelinkAll(encounter.OutcomeEffectsB);
+    _qualities.Relink(encounter.QualityLink1);
+    _qualities.Relink(encounter.QualityLink2);
+    Relink(encounter.StoryletLink);
 }
 
 template <class Test>

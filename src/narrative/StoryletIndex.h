@@ -4,6 +4,8 @@
 
 namespace vaylorn {
 
+class Encounter;
+
 /// The storylets, and which of them can be played.
 class StoryletIndex final : public BackgroundIndexJob<Storylet>,
                             public IStoryletRepository,
@@ -36,6 +38,7 @@ private:
     template <class Test>
     List<Shared<Storylet>> Filter(Test test);
     void LinkOwn(Storylet& storylet, std::vector<Shared<Storylet>>& outcomes);
+    void LinkEncounter(Encounter& encounter);
 
     QualityIndex& _qualities;
     StoryContextIndex& _contexts;

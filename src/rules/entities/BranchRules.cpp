@@ -124,7 +124,7 @@ bool Branch::IsLockedChoice(const SessionStateModel& state) const {
 }
 
 bool Branch::PassesRequirementTests(const SessionStateModel& state) const {
-    return !IsDisabled && RequirementsMet(&state);
+    return !IsDisabled && EnumerableExtensions::AllMatchOrEmpty(EffectiveRequirements(), &state);
 }
 
 RuleValue Branch::Choose(SessionStateModel& state, const QualityTable* table) {

@@ -1,4 +1,5 @@
 #include "content/entities/Branch.h"
+#include "content/entities/Encounter.h"
 #include "content/entities/Links.h"
 #include "content/storage/EntityStores.h"
 #include "narrative/StoryletIndex.h"
@@ -111,6 +112,24 @@ TEST_F(ContentJobTest, FindsWhatCanBePlayedNow) {
     state.ChangeQuality(Qualities.Get(7), 3);
     state.CurrentContext = Contexts.Get(5);
     EXPECT_EQ(ids(Storylets.AvailableStorylets(state)), Ids({1, 2, 3}));
+}
+
+TEST_F(ContentJobTest, AChoiceAsksForWhatItsEncounterWants) {
+    const auto choice = MakeShared<Branch>();
+    choice->Encounter = MakeShared<Encounter>();
+    choice->Encounter->Kind2 = 1;
+    SetRequirement(choice->Encounter->RequirementsB, MakeQuality(7), 3, std::nullopt);
+    const Shared<Storylet> storylet = MakeStorylet(1);
+    storylet->Branches.Add(choice);
+    Save<Storylet>({storylet});
+    Save<Quality>({MakeQuality(7, "Nerve")});
+
+    const Shared<Branch> loaded = Storylets.Get(1)->Branches[0];
+    EXPECT_EQ(loaded->EffectiveRequirements()[0]->Quality->Name, "Nerve");
+    SessionStateModel state;
+    EXPECT_FALSE(loaded->PassesStateGate(&state));
+    state.ChangeQuality(Qualities.Get(7), 3);
+    EXPECT_TRUE(loaded->PassesStateGate(&state));
 }
 
 }  // namespace
