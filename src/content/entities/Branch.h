@@ -43,8 +43,10 @@ public:
     /// After a passed challenge comes the first, or the fourth by chance; otherwise the second, or the third
     /// by chance.
     Shared<Storylet> Outcome1, Outcome2, Outcome3, Outcome4;
-    /// Chances in percent of the third and of the fourth outcome.
-    int32_t Chance1 = 0, Chance2 = 0;
+    /// Chance in percent of the third outcome.
+    int32_t Chance1 = 0;
+    /// Nothing reads it: the fourth outcome goes by the odds of the challenge.
+    int32_t Chance2 = 0;
 
     /// Image name.
     std::optional<std::string> Text1;
