@@ -40,13 +40,14 @@ struct PauseTexts : Described {
 };
 
 struct DisplayTexts : Described {
-    FIELDS(Described, Title, Resolution, FullScreen, LargeText, Textures, VerticalSync, Apply, Defaults, Off,
-           On, Normal, Large, Reduced)
+    FIELDS(Described, Title, Resolution, FullScreen, LargeText, MovingDepths, Textures, VerticalSync, Apply,
+           Defaults, Off, On, Normal, Large, Reduced)
 
     std::string Title;
     std::string Resolution;
     std::string FullScreen;
     std::string LargeText;
+    std::string MovingDepths;
     std::string Textures;
     std::string VerticalSync;
     std::string Apply;

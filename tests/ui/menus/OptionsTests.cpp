@@ -1,6 +1,7 @@
 #include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
+#include "presentation/scenery/ParallaxDepthLayer.h"
 #include "ui/CreateView.h"
 #include "ui/menus/MenusTest.h"
 #include "ui/menus/options/ControlsOptionsPanel.h"
@@ -40,6 +41,13 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     Play("click " +
          MiddleOf(*FindText("Text")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]));
     EXPECT_TRUE(State().IsTextDisplayOptionOn);
+    GameObject& layer = World::Get().Create("Bed");
+    layer.Add<ParallaxDepthLayer>().Depth = 0.5f;
+    layer.Get<ParallaxDepthLayer>()->Refresh();
+    EXPECT_EQ(layer.GetTransform().Scale.X, 0.5f);
+    Click(*FindText("Moving depths")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
+    EXPECT_EQ(layer.GetTransform().Scale.X, 1);
+    EXPECT_FALSE(Services.Resolve<IGameSettings>().IsSwitchOptionOn());
     for (const char* row : {"Resolution", "Pictures", "Vertical sync"}) {
         Click(*FindText(row)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
     }

@@ -1,3 +1,4 @@
+#include "presentation/scenery/ParallaxDepthLayer.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/options/GraphicsOptionsPresenter.h"
@@ -30,6 +31,9 @@ void GraphicsOptionsPresenter::OpenGraphicsPage() {
     _largeText = AddSelector(page, rows, texts.LargeText, {texts.Normal, texts.Large},
                              _settings.IsTextDisplayOptionOn() ? 1 : 0,
                              [this](int32_t choice) { SetLargeText(choice == 1); });
+    _movingDepths = AddSelector(page, rows, texts.MovingDepths, {texts.Off, texts.On},
+                                _settings.IsSwitchOptionOn() ? 1 : 0,
+                                [this](int32_t choice) { SetMovingDepths(choice == 1); });
     _textures = AddSelector(page, rows, texts.Textures, {texts.Normal, texts.Reduced},
                             _settings.IsTextureQualityReduced() ? 1 : 0);
     _verticalSync =
@@ -77,7 +81,14 @@ void GraphicsOptionsPresenter::ResetToDefaults() {
     _verticalSync->SetIndex(1);
     _largeText->SetIndex(0);
     SetLargeText(false);
+    _movingDepths->SetIndex(1);
+    SetMovingDepths(true);
     Apply();
+}
+
+void GraphicsOptionsPresenter::SetMovingDepths(bool isOn) {
+    _settings.SetSwitchOption(isOn);
+    ParallaxDepthLayer::ApplyToAll(isOn);
 }
 
 void GraphicsOptionsPresenter::SetLargeText(bool isOn) {

@@ -59,6 +59,8 @@ private:
     void Apply();
     void ResetToDefaults();
     void SetLargeText(bool isOn);
+    /// Moving layers make some people sick.
+    void SetMovingDepths(bool isOn);
 
     IInputDeviceManager& _devices;
     IGameSettings& _settings;
@@ -78,6 +80,7 @@ private:
     Ref<LinkedOptionCyclerView> _resolution;
     Ref<LinkedOptionCyclerView> _fullScreen;
     Ref<LinkedOptionCyclerView> _largeText;
+    Ref<LinkedOptionCyclerView> _movingDepths;
     Ref<LinkedOptionCyclerView> _textures;
     Ref<LinkedOptionCyclerView> _verticalSync;
 };
