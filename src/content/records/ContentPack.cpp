@@ -2,6 +2,7 @@
 
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
+#include "content/entities/ContentRoot.h"
 #include "content/entities/Market.h"
 #include "content/entities/QualityMilestone.h"
 #include "content/entities/StoryContext.h"
@@ -9,6 +10,7 @@
 #include "content/entities/Venture.h"
 #include "content/records/ContentLists.h"
 #include "content/records/Records.h"
+#include "content/storage/Repositories.h"
 #include "engine/base/JsonVisitors.h"
 #include "engine/platform/IFileStorage.h"
 
@@ -16,8 +18,40 @@ namespace vaylorn {
 
 namespace {
 
-/// The ids of each list.
-using KnownIds = std::map<std::string_view, std::set<int32_t>>;
+/// The ids of each list, with the files that they stand in.
+using KnownIds = std::map<std::string_view, std::map<int32_t, std::string>>;
+
+/// What every list belongs to that names nothing else.
+constexpr int32_t rootId = 1;
+
+Shared<ContentRoot> MakeRoot() {
+    const auto root = MakeShared<ContentRoot>();
+    root->Id = rootId;
+    return root;
+}
+
+/// How a storylet comes, as its `Profile` says it in short.
+struct ProfileWords {
+    std::optional<std::string> Text1 = std::nullopt;
+    int32_t Number2 = 0;
+};
+const std::map<int32_t, ProfileWords> profiles = {
+    {1, {.Number2 = ContentProfile::ListedInPorts}},
+    {2, {.Text1 = std::string(IStoryletRepository::ProfileKeyText)}},
+    {3, {.Text1 = "sailing"}},
+    {4, ProfileWords()},
+};
+
+/// A record that writes no more than the `Id` of its profile gets all of it.
+void FillIn(Storylet& storylet, JsonReader& reader) {
+    if (!storylet.Profile || storylet.Profile->Root) return;
+    const auto words = profiles.find(storylet.Profile->Id);
+    if (words == profiles.end())
+        reader.Fail("there is no Profile " + std::to_string(storylet.Profile->Id) + ", but 1 to 4");
+    storylet.Profile->Root = MakeRoot();
+    storylet.Profile->Text1 = words->second.Text1;
+    storylet.Profile->Number2 = words->second.Number2;
+}
 
 /// Finds references to entities of the lists that lead nowhere, and choices that do.
 class ReferenceCheck final : public FieldWalker {
@@ -126,7 +160,7 @@ private:
     template <class T>
     List<Shared<T>> ReadEntities(const JsonNode& document, const std::string& file) {
         List<Shared<T>> entities = List<Shared<T>>::Empty();
-        std::set<int32_t>& ids = _known[TypeName<T>()];
+        std::map<int32_t, std::string>& ids = _known[TypeName<T>()];
         for (size_t i = 0; i < document.size(); ++i) {
             const JsonNode& node = document[i];
             Guard([&] {
@@ -136,7 +170,12 @@ private:
                 const auto entity = MakeShared<T>();
                 reader.ReadObject(node, *entity);
                 if (entity->Id == 0) reader.Fail("entry " + std::to_string(i) + " has no Id");
-                if (!ids.insert(entity->Id).second) reader.Fail("another entry has this Id");
+                if (const auto [other, isNew] = ids.emplace(entity->Id, file); !isNew)
+                    reader.Fail("another entry has this Id, in " + other->second);
+                if constexpr (std::is_same_v<T, Storylet>) FillIn(*entity, reader);
+                if constexpr (requires { entity->Root; } && !std::is_same_v<T, Quality>) {
+                    if (!entity->Root) entity->Root = MakeRoot();
+                }
                 entities.Add(entity);
             });
         }
@@ -161,9 +200,11 @@ std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
 
 }  // namespace
 
-std::vector<std::string> PackContent(const std::filesystem::path& from, const std::filesystem::path& to) {
+std::vector<std::string> PackContent(const std::filesystem::path& from, const std::filesystem::path& to,
+                                     std::vector<std::string> faults) {
     Packer packer;
-    packer.Faults = FindStrayFiles(from);
+    packer.Faults = std::move(faults);
+    for (std::string& fault : FindStrayFiles(from)) packer.Faults.push_back(std::move(fault));
     ForEachContentList([&]<class T>() { packer.Pack<T>(from); });
     if (packer.Faults.empty()) packer.CheckReferences();
     if (!packer.Faults.empty()) return packer.Faults;

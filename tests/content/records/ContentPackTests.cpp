@@ -1,6 +1,9 @@
 #include "content/records/ContentPack.h"
 
+#include "content/entities/ContentGroup.h"
+#include "content/entities/ContentRoot.h"
 #include "content/entities/Quality.h"
+#include "content/entities/Storylet.h"
 #include "content/records/ContentLists.h"
 #include "content/records/Records.h"
 #include "support/TemporaryFolder.h"
@@ -65,20 +68,33 @@ TEST_F(ContentPackTest, TellsOfReferencesAndChoicesThatLeadNowhere) {
             {"Id": 9, "Outcome2": {"Id": 10, "Text3": "The end.", "StoryletLink": {"Id": 10}}}]},
         {"Id": 11, "Branches": [{"Id": 12, "Outcome2": {"Id": 4}}]},
         {"Id": 13, "Branches": [{"Id": 14, "Outcome2": {"Id": 15, "StoryletLink": {"Id": 4}}}]}])");
-    EXPECT_THAT(
-        PackContent(From, To),
-        ElementsAre("Quality.json: Id 1: QualityLink1: a reference to a Quality leads nowhere: 9",
-                    "Storylet.json: Id 4: Outcome2: an outcome needs its Id",
-                    "Storylet.json: Id 6: the choice 7 needs an Outcome2",
-                    "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10",
-                    HasSubstr("Id 11: Outcome2: an outcome is written in place, and 4 is empty")));
+    EXPECT_THAT(PackContent(From, To),
+                ElementsAre("Quality.json: Id 1: QualityLink1: a reference to a Quality leads nowhere: 9",
+                            "Storylet.json: Id 4: Outcome2: an outcome needs its Id",
+                            "Storylet.json: Id 6: the choice 7 needs an Outcome2",
+                            "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10",
+                            HasSubstr("Id 11: Outcome2: an outcome is written in place, and 4 is empty")));
+}
+
+TEST_F(ContentPackTest, AStoryletNeedsNoMoreThanTheIdOfItsProfile) {
+    Write("Storylet", R"([{"Id": 4, "Profile": {"Id": 3}}])");
+    EXPECT_THAT(PackContent(From, To), IsEmpty());
+    std::ifstream file(To / "Storylet.bytes", std::ios::binary);
+    ByteReader reader(std::string(std::istreambuf_iterator<char>(file), {}));
+    const auto storylets = ReadRecords<Storylet>(reader);
+    EXPECT_EQ(storylets[0]->Profile->Text1, "sailing");
+    EXPECT_EQ(storylets[0]->Root->Id, 1);
+    Write("Storylet", R"([{"Id": 4, "Profile": {"Id": 5}}])");
+    EXPECT_THAT(PackContent(From, To), ElementsAre(HasSubstr("Storylet.json: Id 4: there is no Profile 5")));
 }
 
 TEST_F(ContentPackTest, ThemesAddToTheLists) {
     std::filesystem::create_directory(From / "tale");
     Write("Quality", R"([{"Id": 1, "QualityLink1": {"Id": 2}}])");
     Write("tale/Quality", R"([{"Id": 2}, {"Id": 1}])");
-    EXPECT_THAT(PackContent(From, To), ElementsAre(HasSubstr("tale/Quality.json")));
+    EXPECT_THAT(PackContent(From, To),
+                ElementsAre(AllOf(HasSubstr("tale/Quality.json"),
+                                  HasSubstr("another entry has this Id, in Quality.json"))));
     Write("tale/Quality", R"([{"Id": 2}])");
     EXPECT_THAT(PackContent(From, To), testing::IsEmpty());
 }
