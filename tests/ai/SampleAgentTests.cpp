@@ -89,6 +89,19 @@ TEST_F(SampleAgentTest, WhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
     EXPECT_EQ(flotsam[0]->EventId, 300730);
 }
 
+TEST_F(SampleAgentTest, AWreckSinksHoweverItWasHit) {
+    for (const char* kind : {"Trader", "Smack", "Hunter", "Gunboat", "Sower", "Bull"}) {
+        AgentController& agent = Spawn(kind, {0, 900});
+        const Ref<GameObject> boat = agent.GetTransform().Parent()->Object();
+        Sail(0.2f);
+        // Two pellets of one shot, and one that comes late.
+        for (const float damage : {1.0f, 1000.0f}) agent.TakeDamage(damage, {}, nullptr);
+        Sail(0.5f);
+        agent.TakeDamage(1, {}, nullptr);
+        EXPECT_TRUE(WaitFor(5, [&] { return !boat; })) << kind;
+    }
+}
+
 TEST_F(SampleAgentTest, FlotsamComesOutOfSightAndCanBeTakenBack) {
     auto& spawner = World::Get().FindFirst<AiNavigationGraph>()->Object().Add<PooledPropSpawner>();
     const Ref<GameObject> crate = Assets::Load<GameObject>("prefabs/things/Crate");
