@@ -143,6 +143,16 @@ TEST_F(AgentMindTest, GoesOnToTheNextPassionWithAGoal) {
     for (int step = 0; agent.CurrentPassion == &first && step < 3000; ++step) Sail(0.02f);
     EXPECT_EQ(agent.CurrentPassion, &second);
     EXPECT_TRUE(agent.GoalNode);
+
+    // Where one ends with leaving the world, nothing follows.
+    second.Completion = first.Completion;
+    second.DespawnOnCompletion = true;
+    second.NextPassion = first;
+    const LogCapture log;
+    const Ref<AgentController> gone(agent);
+    for (int step = 0; gone && step < 3000; ++step) Sail(0.02f);
+    EXPECT_FALSE(gone);
+    EXPECT_THAT(log.Lines, testing::IsEmpty());
 }
 
 TEST_F(AgentMindTest, WantsSomethingElseWhenAPassionLeadsNowhere) {

@@ -123,6 +123,29 @@ TEST_F(WrathTest, APackFightsTogether) {
     EXPECT_EQ(CountOf(mate, Vessel.Object), Configuration.WrathChainAmount);
 }
 
+TEST_F(WrathTest, APackDoesntFightItselfNorForAShipInPort) {
+    AgentTag.IsPack = true;
+    AgentController& angry = MakeReadyAgent({});
+    AgentController& mate = MakeReadyAgent({300, 0});
+    WrathOf(angry).AddProvocation(Vessel.Object, Threshold, 100);
+    Wait();
+    Wait();
+    ASSERT_EQ(mate.Target, &Vessel.Object);
+    State.IsVesselDocked.Set(true);
+    Wait();
+    Wait();
+    EXPECT_FALSE(angry.Target || mate.Target);
+
+    // One that was hit by the other goes for it; who is hunted doesn't join the hunt.
+    WrathOf(angry).AddProvocation(mate.Object(), Threshold, 100);
+    Wait();
+    Wait();
+    EXPECT_EQ(angry.Target, &mate.Object());
+    EXPECT_FALSE(mate.Target);
+    angry.TakeDamage(1000, {}, Ref<Component>(mate));
+    EXPECT_EQ(CountOf(mate, mate.Object()), 0);
+}
+
 }  // namespace
 
 }  // namespace vaylorn

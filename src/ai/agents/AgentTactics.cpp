@@ -159,7 +159,7 @@ bool AgentController::IsGoalReached() const {
 }
 
 void AgentController::CompletePassion() {
-    if (CurrentPassion->DespawnOnCompletion) Despawn();
+    if (CurrentPassion->DespawnOnCompletion) return Despawn();
     CurrentPassion = CurrentPassion->NextPassion;
     GoalNode = nullptr;
     ChooseDestination();

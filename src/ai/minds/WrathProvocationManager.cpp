@@ -49,7 +49,7 @@ void WrathProvocationManager::AddProvocation(const Ref<GameObject>& actor, int32
 void WrathProvocationManager::Provoke(const Ref<AgentMovementBase>& provoker, ProvocationKind kind,
                                       int32_t multiplier) {
     const Shared<CharacterEquipmentModel> character = _characters->Current();
-    if (!provoker || !character) return;
+    if (!provoker || provoker == _agent || !character) return;
     for (const Ref<Provocation>& provocation : _agent->Provocations) {
         if (provocation->Kind != kind) continue;
         const bool isOneOfUs = std::all_of(_agent->Tags.begin(), _agent->Tags.end(),
@@ -91,7 +91,7 @@ void WrathProvocationManager::OnKilled(const Ref<AgentMovementBase>& killer) {
                     [&](const Ref<ActorTag>& tag) { return tag->IsPack && HasTag(*_agent, tag); });
     if (isQuarrelInPack) return;
     for (const Ref<AgentController>& ally : _allies) {
-        if (!ally || DistanceTo(*ally) >= _configuration->WrathChainRadius) continue;
+        if (!ally || ally == killer || DistanceTo(*ally) >= _configuration->WrathChainRadius) continue;
         ally->GetConfiguredCompanion().AddProvocation(killer->Object(), _configuration->WrathChainAmount,
                                                       highestCount);
     }
@@ -180,6 +180,7 @@ void WrathProvocationManager::ChooseTarget() {
 void WrathProvocationManager::JoinAllies() {
     if (_allies.empty()) return;
     const Ref<GameObject> target = _allies.front()->Target;
+    if (target == &Object() || IsIgnored(target)) return;
     Visited visited;
     if (!HasGrudge(target, visited)) return;
     _aimedWrath = 1;
