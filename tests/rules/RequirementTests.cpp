@@ -101,6 +101,7 @@ TEST_F(RequirementTest, EachUnmetBoundIsExplained) {
 TEST_F(RequirementTest, ExpressionsReadTheStateTheDiceAndConditions) {
     CharacterQuality& nerve = *Hold(Ida, Nerve, 4, 2);
     nerve.Number1 = 9;
+    Hold(Ida, Debt, -3);
     DiceRoller::Instance().SetForcedResult(5);
     const std::pair<const char*, std::optional<int32_t>> cases[] = {
         {"[held:7]*100 + [level: 7 ]*10 + [points:7]", 469},
@@ -109,6 +110,10 @@ TEST_F(RequirementTest, ExpressionsReadTheStateTheDiceAndConditions) {
         {"[die:6] - 7", -2},
         {"-3", -3},
         {"-[held:7]", -4},
+        {"2[held:7]", 8},
+        {"10 + [held:8]", 7},
+        {"3*-[held:8] - [held:8]", 12},
+        {"2[die:[held:7]]", 10},
         {"5/2", 2},
         {"7/2", 4},
         {"-5/2", -2},

@@ -13,6 +13,8 @@ namespace {
 constexpr std::string_view zero = "0";
 constexpr char closing = ']';
 constexpr char partSeparator = '|';
+/// Behind a sign, which the parser joins with the number's own, and inside another tag a number stands bare.
+constexpr std::string_view bareBehind = "+-:";
 
 Decimal Choose(std::span<const Decimal> arguments) {
     if (arguments.empty()) throw IndexOutOfRange("a condition is missing");
@@ -46,12 +48,15 @@ std::string ReplaceTags(std::string_view text, std::string_view tag, Replace rep
     return result.append(text.substr(done));
 }
 
-/// The same for tags that hold a number.
+/// The same for tags that hold a number. Parentheses keep its digits and its sign from what stands before it.
 template <class ValueOf>
 std::string ReplaceNumberTags(std::string_view text, std::string_view tag, ValueOf valueOf) {
     return ReplaceTags(text, tag, [&](std::string_view content) {
         const std::optional<int32_t> number = ParseInt(content);
-        return number ? std::to_string(valueOf(*number)) : std::string(zero);
+        const std::string value = number ? std::to_string(valueOf(*number)) : std::string(zero);
+        const auto start = static_cast<size_t>(content.data() - text.data()) - tag.size();
+        const bool isBare = start > 0 && bareBehind.find(text[start - 1]) != std::string_view::npos;
+        return isBare ? value : "(" + value + ")";
     });
 }
 
