@@ -31,7 +31,7 @@ public:
     /// What lies in a container, or the bonuses of an item.
     List<Shared<QualityAmount>> Amounts;
 
-    /// A status: effects may change its possessions instead of its level.
+    /// A status: effects of storylets change what their source gives, and the most is the level.
     bool Flag1 = false;
     /// Heirs keep it.
     bool Flag2 = false;

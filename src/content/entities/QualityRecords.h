@@ -61,7 +61,8 @@ public:
     std::optional<int32_t> SetTo;
     /// Take the place of `SetTo` and `Amount` while they give a value.
     std::optional<std::string> SetToExpression, AmountExpression;
-    /// What the held quality carries along afterwards; only journal entries do.
+    /// What the held quality carries along afterwards; only journal entries do. A status has the first from
+    /// whoever gives it.
     Shared<vaylorn::Quality> SecondQuality;
     std::optional<int32_t> CarriedNumber;
     std::optional<std::string> CarriedText;

@@ -52,7 +52,7 @@ std::optional<std::string> InWords(const Quality& quality, int32_t level) {
 }
 
 std::string StatusText(const QualityChangeEntry& change, const Quality& quality) {
-    if (!change.IsEquipChange) {
+    if (!change.IsEquipChange || !change.EquipItem->Name) {
         return Sentence(Changes().Status, {Name(quality), quality.GetLevelTextOrNumber(change.LevelAfter)});
     }
     return Sentence(Changes().StatusFrom, {Name(quality), quality.GetLevelTextOrNumber(change.EquipValue),

@@ -23,6 +23,25 @@ void CharacterEquipmentModel::SetNotifiedCounter(int32_t value) {
     _notifiedCounter = value;
 }
 
+Shared<QualityChangeEntry> CharacterEquipmentModel::ApplyEffect(const QualityEffect& effect,
+                                                                const Shared<IdentifiedEntity>& source) {
+    const Shared<QualityChangeEntry> change = SessionStateModel::ApplyEffect(effect, source);
+    if (CategoryCodes::IsSlotKind(effect.Quality->Category)) TakeOutLost(effect.Quality);
+    return change;
+}
+
+void CharacterEquipmentModel::TakeOutLost(const Shared<Quality>& item) {
+    int32_t left = GetEffectiveLevel(item);
+    // A slot that the present vessel lacks may still name what has been fitted elsewhere.
+    for (const bool isAvailable : {true, false}) {
+        for (const Shared<EquipmentSlot>& slot : EquipmentSlots) {
+            const bool holdsIt =
+                slot->IsAvailable == isAvailable && slot->Item && slot->Item->ItemQuality() == item;
+            if (holdsIt && --left < 0) Unequip(slot, false);
+        }
+    }
+}
+
 OutcomeValue CharacterEquipmentModel::TryEquip(const Shared<EquipmentSlot>& slot,
                                                const Ref<IEquippableItem>& item, bool silent) {
     const Shared<Quality> quality = item->ItemQuality();

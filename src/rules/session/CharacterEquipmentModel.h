@@ -75,6 +75,10 @@ public:
     int32_t NotifiedCounter() const { return _notifiedCounter; }
     void SetNotifiedCounter(int32_t value);
 
+    /// What is lost also leaves the vessel's slots.
+    Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect,
+                                           const Shared<IdentifiedEntity>& source) override;
+    using SessionStateModel::ApplyEffect;
     /// Replaces what is in the slot. Refused when the character owns no more of the item, can't use it, or
     /// the slot is of another kind; the special slot also takes what the character can't use while it is
     /// empty.
@@ -96,6 +100,9 @@ public:
     void SpendActionPoints(int32_t) override {}
 
 private:
+    /// Empties as many slots as there are more of them with the item than the character has left.
+    void TakeOutLost(const Shared<Quality>& item);
+
     int32_t _notifiedCounter = 0;
     std::vector<Shared<Quality>> _equippedItems;
 };

@@ -1,5 +1,6 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/EntityLists.h"
+#include "content/entities/Storylet.h"
 #include "content/results/QualityChange.h"
 #include "engine/base/Log.h"
 #include "rules/session/SessionStateModel.h"
@@ -38,6 +39,13 @@ CharacterQuality* SessionStateModel::FindEntry(const Shared<Quality>& quality) c
 
 Shared<CharacterQuality> SessionStateModel::AddEntry(const Shared<Quality>& quality) {
     const Shared<CharacterQuality> entry = NewForQuality<CharacterQuality>(quality);
+    // What is worn has waited for it.
+    for (const Shared<Quality>& item : GetEquippedItems()) {
+        if (!item->Amounts) continue;
+        for (const Shared<QualityAmount>& bonus : item->Amounts) {
+            if (bonus->Quality == quality) entry->Bonus += bonus->Amount;
+        }
+    }
     Qualities.Add(entry);
     _lookup.emplace(quality->Id, entry);
     return entry;
@@ -138,9 +146,9 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     std::optional<Affected> affected;
     if (isLost && IsEquipped(quality)) affected = ResetBonuses(GetEquippedItems());
 
-    const bool isNested = quality->Flag1 && dynamic_cast<const NestedPossessionEffect*>(&effect);
+    const bool isStatus = quality->Flag1 && dynamic_cast<const StoryletEffect*>(&effect);
     const Shared<QualityChangeEntry> change =
-        isNested ? ChangeContributions(effect, source) : QualityHolder::ApplyEffect(effect);
+        isStatus ? ChangeContributions(effect, source) : QualityHolder::ApplyEffect(effect);
 
     bool isPutOn = false;
     if (!HasQuality(quality)) {
@@ -154,7 +162,8 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     }
     const bool mayGain =
         Change(effect) >= 1 || HasText(effect.SetToExpression) || HasText(effect.AmountExpression);
-    if (mayGain && category == Categories::Officer && !IsEquipped(quality)) Equip(quality, true);
+    if (mayGain && category == Categories::Officer && HasQuality(quality) && !IsEquipped(quality))
+        Equip(quality, true);
     if (affected) ApplyBonuses(GetEquippedItems(), std::move(*affected));
 
     NotifyEntryChanged(quality);
@@ -223,7 +232,10 @@ Shared<QualityChangeEntry> SessionStateModel::ChangeContributions(const QualityE
         if (isOfStatus(part)) after->Amount = std::max(after->Amount, part->Amount);
     }
     AfterEffect(effect, *after);
-    return MakeShared<QualityChangeEntry>(before, after, effect, source.As<NamedEntity>(), given);
+    // An effect knows its source by number only; whoever holds it knows its name.
+    const CharacterQuality* const known = source ? Lookup(sourceId) : nullptr;
+    const Shared<NamedEntity> from = known ? Shared<NamedEntity>(known->Quality) : source.As<NamedEntity>();
+    return MakeShared<QualityChangeEntry>(before, after, effect, from, given);
 }
 
 }  // namespace vaylorn

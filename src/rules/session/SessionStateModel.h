@@ -20,15 +20,8 @@ class StoryContextRule;
 class Storylet;
 class StoryletDeck;
 
-/// An effect on what a status quality is made of. Each source adds a contribution of its own, and the highest
-/// one is the level.
-class NestedPossessionEffect : public QualityEffect {
-public:
-    ENTITY(QualityEffect)
-    using QualityEffect::QualityEffect;
-};
-
-/// What one source gives to a status quality.
+/// What one source gives to a status quality. Each has a contribution of its own, and the highest one is the
+/// level.
 class Contribution : public QualityAmount {
 public:
     ENTITY(QualityAmount, SourceId)
@@ -122,9 +115,9 @@ public:
 
     int32_t KindNumber() const override { return HolderKinds::RunningCharacter; }
     Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect) override {
-        return ApplyEffect(effect, nullptr);
+        return ApplyEffect(effect, effect.SecondQuality);
     }
-    /// `source` is whoever the effect comes from. Null when it was refused.
+    /// `source` is whom a status comes from. Null when it was refused.
     virtual Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect,
                                                    const Shared<IdentifiedEntity>& source);
     Shared<QualityChangeEntry> ChangeQuality(const Shared<Quality>& quality, int32_t amount);

@@ -165,9 +165,55 @@ TEST_F(SessionStateTest, ItemsAddToLevelsWhileTheyAreWorn) {
     for (const auto& quality : {slot, coat, Nerve}) Ida->SetQualityValue(quality, 1);
     EXPECT_TRUE(Ida->Equip(coat, false).IsSuccess());
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 3);
+    // What is gained only now is raised as well.
+    coat->Amounts.Add(NewForQuality<QualityAmount>(Coin));
+    coat->Amounts[1]->Amount = 4;
+    Ida->ChangeQuality(Coin, 1);
+    EXPECT_EQ(Ida->GetEffectiveLevel(Coin), 5);
     Ida->SetQualityValue(coat, 0);
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
+    EXPECT_EQ(Ida->GetEffectiveLevel(Coin), 1);
     EXPECT_TRUE(Ida->GetEquippedItems().empty());
+}
+
+TEST_F(SessionStateTest, AnOfficerWhoIsLostIsNotTakenOnAgain) {
+    const auto berth = MakeQuality(20, "Berth");
+    berth->Flag3 = true;
+    const auto mate = MakeQuality(21, "Mate");
+    mate->QualityLink1 = berth;
+    mate->Category = Categories::Officer;
+    for (const auto& quality : {berth, mate}) quality->Number7 = 2;
+    Ida->SetQualityValue(berth, 1);
+    Ida->SetQualityValue(mate, 1);
+    EXPECT_THAT(Ida->GetEquippedItems(), ElementsAre(mate));
+    QualityEffect loss(mate, 0);
+    loss.AmountExpression = "0 - 1";
+    Ida->ApplyEffect(loss);
+    EXPECT_TRUE(Ida->GetEquippedItems().empty());
+}
+
+TEST_F(SessionStateTest, AStatusIsAsHighAsTheMostThatAnySourceGives) {
+    const auto wanted = MakeQuality(22, "Wanted");
+    wanted->Flag1 = true;
+    const auto change = [&](const Shared<Quality>& source, int32_t amount,
+                            std::optional<int32_t> setTo = {}) {
+        const auto effect = NewForQuality<StoryletEffect>(wanted);
+        effect->Amount = amount;
+        effect->SetTo = setTo;
+        // As content has it: a number that nobody has linked.
+        if (source) effect->SecondQuality = MakeShared<Quality>(source->Id);
+        return EnumerableExtensions::CollectItemResults(List<Shared<StoryletEffect>>{effect}, *Ida);
+    };
+    change(Nerve, 2);
+    Ida->SetQualityValue(Coin, 1);
+    const RuleValue raised = change(Coin, 5);
+    EXPECT_EQ(Ida->GetLevel(wanted), 5);
+    ASSERT_FALSE(raised.Items.empty());
+    EXPECT_EQ(raised.Items[0].As<QualityChangeEntry>()->EquipItem, Coin);
+    change(Coin, 0, 0);
+    EXPECT_EQ(Ida->GetLevel(wanted), 2);
+    change(nullptr, 0, 0);
+    EXPECT_EQ(Ida->GetLevel(wanted), 0);
 }
 
 TEST_F(SessionStateTest, VesselSlotsTakeWhatFitsAndIsOwned) {
@@ -195,6 +241,14 @@ TEST_F(SessionStateTest, VesselSlotsTakeWhatFitsAndIsOwned) {
     EXPECT_EQ(Hears.Heard.back(), "slot");
     Ida->Unequip(any, false);
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
+
+    // What a story takes is gone from the slots, too.
+    Ida->SetQualityValue(gunQuality, 2);
+    for (const auto& slot : {any, light}) EXPECT_TRUE(Ida->TryEquip(slot, gun, false).IsSuccess());
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 7);
+    Ida->ChangeQuality(gunQuality, -1);
+    EXPECT_TRUE(light->Item && !any->Item);
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 4);
 }
 
 TEST_F(SessionStateTest, PointsComeBackEveryTenMinutes) {
