@@ -146,6 +146,42 @@ TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
     EXPECT_EQ(Characters.LoadLatestCharacter()->GetEffectiveLevel(Known.Money()), money + 350);
 }
 
+TEST_F(VoyageTest, AnHeirOfTheUnarmedHasAGunThatFires) {
+    State.IsVesselDocked.Set(true);
+    const Shared<CharacterEquipmentModel> lost = Captain();
+    lost->SetQualityValue(Known.DefaultWeapon(), 0);
+    for (const int32_t mount : {1, 2}) EXPECT_FALSE(Characters.GetWeaponInSlot(mount)) << "it is gone";
+
+    auto& heirs = Services.Resolve<SuccessorBuilder>();
+    heirs.BeginSuccession(nullptr, lost);
+    heirs.TransferLoadout(*lost, true);
+    Characters.SetCurrent(heirs.Successor());
+    EXPECT_TRUE(Characters.GetWeaponInSlot(1) || Characters.GetWeaponInSlot(2));
+    heirs.BeginSuccession(nullptr, Captain());
+    EXPECT_FALSE(heirs.TransferLoadout(*Captain(), true)) << "it is the only one";
+}
+
+TEST_F(VoyageTest, EachMountHasTheGunOfItsOpenSlot) {
+    State.IsVesselDocked.Set(true);
+    auto& equipment = Services.Resolve<IEquipmentService>();
+    const Shared<Quality> gun = Known.DefaultWeapon();
+    Captain()->SetQualityValue(gun, 2);
+    for (const int32_t ship : {200001, 200002}) {
+        const Shared<Quality> quality = Services.Resolve<IQualityRepository>().Get(ship);
+        Captain()->SetQualityValue(quality, 1);
+        Captain()->Equip(quality, true);
+        equipment.Initialize();
+        int32_t guns = 0;
+        for (const Shared<EquipmentSlot>& slot : Captain()->GetSlotsQuery()) {
+            if (!slot->Accepts(*gun)) continue;
+            ++guns;
+            if (!slot->Item) equipment.Equip(slot, equipment.GetUnequippedItems(*Captain()).at(0));
+        }
+        EXPECT_EQ(guns, 2) << *quality->Name;
+        EXPECT_TRUE(Characters.GetWeaponInSlot(1) && Characters.GetWeaponInSlot(2)) << *quality->Name;
+    }
+}
+
 TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
     Characters.SaveCurrent();
     const Shared<CharacterEquipmentModel> ida = Captain();

@@ -188,8 +188,9 @@ void CharacterSessionService::ReapplySpecialSlot(ISpecialSlotListener* listener)
 
 Ref<IEquippableItem> CharacterSessionService::GetWeaponInSlot(int32_t mount) const {
     if (!_current) return nullptr;
-    const auto slot = FindSlot(
-        *_current, [mount](const EquipmentSlot& one) { return one.Grade == mount && IsWeapon(one); });
+    const auto slot = FindSlot(*_current, [mount](const EquipmentSlot& one) {
+        return one.IsAvailable && one.Item && one.Grade == mount && IsWeapon(one);
+    });
     return slot ? slot->Item : nullptr;
 }
 

@@ -88,12 +88,13 @@ Shared<EquipmentSlot> SuccessorBuilder::TransferLoadout(CharacterEquipmentModel&
                                                         bool allowLoss) {
     for (const Shared<EquipmentSlot>& slot : _successor->EquipmentSlots) {
         if (!slot->Item) continue;
-        _successor->ChangeQuality(slot->Item->ItemQuality(), -1);
+        const Shared<Quality> item = slot->Item->ItemQuality();
         _successor->Unequip(slot, false);
+        _successor->ChangeQuality(item, -1);
     }
     const List<Shared<EquipmentSlot>>& slots = predecessor.EquipmentSlots;
     const bool mayLoseWeapon = std::count_if(slots.begin(), slots.end(), [](const auto& slot) {
-                                   return IsWeaponSlot(*slot) && slot->Item;
+                                   return slot->IsAvailable && IsWeaponSlot(*slot) && slot->Item;
                                }) >= 2;
     std::vector<Shared<EquipmentSlot>> candidates;
     std::copy_if(slots.begin(), slots.end(), std::back_inserter(candidates),
@@ -130,7 +131,7 @@ void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std:
     if (!found) return;
     for (const int32_t kind : kinds) {
         for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {
-            if (slot->SlotKindId != kind) continue;
+            if (slot->SlotKindId != kind || !slot->IsAvailable) continue;
             character.TryEquip(slot, found, false);
             return;
         }
