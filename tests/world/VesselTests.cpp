@@ -13,18 +13,22 @@ using testing::Not;
 TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
     ASSERT_TRUE(Vessel().PrimaryWeapon);
     EXPECT_FALSE(Vessel().SecondaryWeapon) << "an empty slot";
-    const auto fires = [this] {
+    const auto fires = [this](const std::string& button) {
         Vessel().PrimaryWeapon->Busy = false;
-        Play("down Space\nframes 3\nup Space\nframes 2\n");
+        Play("down " + button + "\nframes 3\nup " + button + "\nframes 2\n");
         return std::exchange(Vessel().PrimaryWeapon->Busy, false);
     };
-    EXPECT_TRUE(fires());
+    EXPECT_TRUE(fires("Space"));
     State().IsVesselDocked.Set(true);
-    EXPECT_FALSE(fires());
+    EXPECT_FALSE(fires("Space"));
     State().IsVesselDocked.Set(false);
+
+    // What is clicked is the interface; the keys still mean the guns.
     State().IsPointerOverUi = true;
-    EXPECT_FALSE(fires());
+    EXPECT_TRUE(fires("Space"));
+    EXPECT_FALSE(fires("Left Mouse Button"));
     State().IsPointerOverUi = false;
+    EXPECT_TRUE(fires("Left Mouse Button"));
 
     // Another weapon in the slot is another one on deck.
     const Ref<AgentWeapon> old = Vessel().PrimaryWeapon;

@@ -29,6 +29,8 @@ struct ActionState {
 
     // Gathered anew in each frame.
     bool IsOn = false;
+    bool IsByMouse = false;
+    bool IsByOthers = false;
     float Pushed = 0;
     float Keys = 0;
 };
@@ -43,6 +45,7 @@ float Further(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
 void Gather(ActionState& action, const Binding& binding, const InputSetup& setup) {
     float value = DeviceState::Get().ValueOf(binding.Element);
     if (value == 0) return;
+    (binding.Element.Device() == DeviceKind::Mouse ? action.IsByMouse : action.IsByOthers) = true;
     if (binding.IsNegative) value = -value;
     if (!binding.Element.IsAxis()) {
         action.Keys += value;
@@ -91,6 +94,7 @@ float Actions::RawValue(int32_t action) { return Own().At(action).RawValue; }
 bool Actions::IsHeld(int32_t action) { return Own().At(action).IsHeld; }
 bool Actions::WentDown(int32_t action) { return Own().At(action).WentDown; }
 bool Actions::WentUp(int32_t action) { return Own().At(action).WentUp; }
+bool Actions::IsByMouse(int32_t action) { return Own().At(action).IsByMouse && !Own().At(action).IsByOthers; }
 
 Subject<ActionValue>& Actions::Pressed() {
     static Subject<ActionValue> pressed;
@@ -120,7 +124,10 @@ void Actions::Start() {
 void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
-    for (ActionState& action : state.All) action.IsOn = !Controls::IsListening();
+    for (ActionState& action : state.All) {
+        action.IsOn = !Controls::IsListening();
+        action.IsByMouse = action.IsByOthers = false;
+    }
     for (const Binding& binding : Controls::Bindings()) {
         const auto place = state.Places.find(binding.Action);
         if (place == state.Places.end() || !state.All[place->second].IsOn) continue;

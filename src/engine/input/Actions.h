@@ -26,6 +26,8 @@ public:
     static bool IsHeld(int32_t action);
     static bool WentDown(int32_t action);
     static bool WentUp(int32_t action);
+    /// Only a button of the mouse pushes it at the moment.
+    static bool IsByMouse(int32_t action);
 
     // Each frame all presses come first, then the releases, then what is held, then the values.
 

@@ -28,6 +28,10 @@ void PromptPairView::ShowPrompts(const std::vector<ActionPrompt>& prompts) {
     SetEntriesShown(false);
 }
 
-void PromptPairView::SetShown(bool isShown) { _motion->SetBool("Shown", isShown); }
+void PromptPairView::SetShown(bool isShown) {
+    _motion->SetBool("Shown", isShown);
+    // A click on it is none on the water behind it.
+    Object().Get<CanvasGroup>()->SetBlocksRays(isShown);
+}
 
 }  // namespace vaylorn

@@ -41,11 +41,18 @@ void PlayerVesselSystems::ListenToCharacter() {
     const IKnownQualities& known = _services->Known;
     const IQualityChangeSource& changes = _services->Changes;
     _subscriptions.Add(changes.SlotChanges().Subscribe([this](const Shared<EquipmentSlot>& slot) {
-        if (IsWeaponSlot(*slot)) RebuildMount(slot->Grade == 1, slot->Item);
+        // Not with the slot's own item: another slot may stand for the same mount.
+        if (IsWeaponSlot(*slot))
+            RebuildMount(slot->Grade == 1, _services->Characters.GetWeaponInSlot(slot->Grade));
         if (slot->SlotKindId == EquipmentSlot::SpecialItem) RefreshEngineMode();
     }));
     Set(known.HostileCompany(), 0);
-    _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] { UpdateCombatFlag(); }));
+    _subscriptions.Add(_services->Ticks.Ticks().Subscribe([this] {
+        UpdateCombatFlag();
+        // A story may have taken plating, or somebody who saw to the berths.
+        if (const auto character = Character())
+            PlayerShipAssembler::KeepWithinLimits(*character, _services->Known);
+    }));
 
     for (const auto& [about, when] : notices) {
         const Shared<Quality> quality = (known.*about)();

@@ -2,6 +2,7 @@
 #include "ai/navigation/AiNavigationGraph.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
+#include "engine/input/Actions.h"
 #include "engine/objects/World.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
@@ -16,11 +17,16 @@ namespace {
 /// A trigger that is pressed less counts as let go.
 constexpr float releasedTrigger = 0.05f;
 
-const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsPointerOverUi,
-                          &IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached,
-                          &IGameState::IsStoryFadingOut};
+const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselDocked,
+                          &IGameState::IsVesselObjectAttached, &IGameState::IsStoryFadingOut};
 const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
 const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
+
+/// A click on the interface is none of the guns' business.
+bool IsMeantForInterface(bool isPrimary, const IGameState& state) {
+    return state.IsPointerOverUi &&
+           Actions::IsByMouse(isPrimary ? ActionId::PrimaryWeapon : ActionId::SecondaryWeapon);
+}
 
 }  // namespace
 
@@ -43,6 +49,7 @@ void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem
 
 void PlayerVesselSystems::PullTrigger(bool isPrimary) {
     if (_engineMode == EngineMode::Overdrive || !pressGate.IsOpen(GameState())) return;
+    if (IsMeantForInterface(isPrimary, GameState())) return;
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     if (weapon) weapon->SetTargetsAndAct(OwnerTag, EnergySource, *this, _services->Ticker.IsOverheated());
 }
@@ -55,7 +62,7 @@ void PlayerVesselSystems::PollAutoFire() {
 
 void PlayerVesselSystems::Fire(bool isPrimary) {
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
-    if (!weapon || !fireGate.IsOpen(GameState())) return;
+    if (!weapon || !fireGate.IsOpen(GameState()) || IsMeantForInterface(isPrimary, GameState())) return;
     if (!IsFree() || _engineMode == EngineMode::Overdrive) return;
     _isTriggerRearmed = false;
     const bool firesByItself =
