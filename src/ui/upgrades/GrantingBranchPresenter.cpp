@@ -3,6 +3,7 @@
 #include "chart/libraries/FixedIdTables.h"
 #include "content/entities/Branch.h"
 #include "content/storage/ResourceLoader.h"
+#include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
 #include "ui/CreateView.h"
 #include "ui/upgrades/FacetChanges.h"
@@ -42,6 +43,7 @@ GrantingBranchPresenter::GrantingBranchPresenter(IGameEventSink& events, IProgre
 void GrantingBranchPresenter::Open() {
     if (IsOpen()) return;
     _foundScreenOpen = GameState().IsScreenOpen;
+    _foundSelected = UiSelection::GetSelected();
     _scene = World::Get().LoadScene(SceneNames::Upgrade);
     _sceneLoaded = World::Get().SceneLoaded().Subscribe([this](const Ref<Scene>& scene) {
         if (scene->Name == SceneNames::Upgrade) OnSceneLoaded(scene);
@@ -49,6 +51,16 @@ void GrantingBranchPresenter::Open() {
     _sceneTransition = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (isActive) Close();
     });
+    // The click or key that asked for it, and what follows until the scene is there, are no orders to the
+    // ship.
+    GameState().IsScreenOpen.Set(true);
+    GameState().IsUpgradeScreenOpen.Set(true);
+    RunRoutine(CloseIfMissing(_scene), this, "loading the upgrade screen");
+}
+
+Routine GrantingBranchPresenter::CloseIfMissing(std::shared_ptr<SceneOperation> scene) {
+    while (!scene->IsDone) co_yield NextFrame();
+    if (scene->HasFailed && scene == _scene) Close();
 }
 
 void GrantingBranchPresenter::OnSceneLoaded(const Ref<Scene>& scene) {
@@ -60,14 +72,19 @@ void GrantingBranchPresenter::OnSceneLoaded(const Ref<Scene>& scene) {
     }
     _view = CreateView<UpgradeScreenView>(MainView().ScreenRoot());
     if (_tooltips.IsTooltipShown()) _tooltips.DismissTooltip();
-    _view->Open(_foundScreenOpen);
+    _view->Open(_foundScreenOpen, _foundSelected);
 }
 
 void GrantingBranchPresenter::Close() {
     if (!std::exchange(_scene, nullptr)) return;
     _sceneTransition.Dispose();
     EndGamepadSelection();
-    if (const Ref<UpgradeScreenView> view = std::exchange(_view, nullptr)) view->Close();
+    if (const Ref<UpgradeScreenView> view = std::exchange(_view, nullptr)) {
+        view->Close();
+    } else {
+        GameState().IsUpgradeScreenOpen.Set(false);
+        if (!_foundScreenOpen && !GameState().IsAnythingBlocking()) GameState().IsScreenOpen.Set(false);
+    }
     World::Get().UnloadScene(SceneNames::Upgrade);
 }
 

@@ -58,6 +58,7 @@ public:
 
 private:
     void OnSceneLoaded(const Ref<Scene>& scene);
+    Routine CloseIfMissing(std::shared_ptr<SceneOperation> scene);
     Shared<Branch> FindGrantingOption(const Branch& holder, const HeldQualityViewModel& goal) const;
     CharacterEquipmentModel& Character() const { return *_characters.Current(); }
 
@@ -76,8 +77,9 @@ private:
     Subscription _sceneTransition;
     Ref<UpgradeScreenView> _view;
     Ref<UpgradeStageAnimator> _stage;
-    /// Whoever opens it may stop the game until it is there; that is no screen to go back to.
+    // How it was when the screen was asked for.
     bool _foundScreenOpen = false;
+    Ref<GameObject> _foundSelected;
     /// By the quality that the facet is held by.
     std::unordered_map<int32_t, Shared<Branch>> _holders;
 };

@@ -27,16 +27,16 @@ int32_t SlotIdAfter(const IUpgradeScreenService::Changes& changes) {
 
 // Opening and closing.
 
-void UpgradeScreenView::Open(bool foundScreenOpen) {
+void UpgradeScreenView::Open(bool foundScreenOpen, const Ref<GameObject>& selected) {
     GameObject& hud = _mainView->HudElement().Object();
-    _snapshot = {.Selection = UiSelection::GetSelected(),
+    _snapshot = {.Selection = selected,
                  .WasScreenOpen = foundScreenOpen && _state->IsScreenOpen,
                  .WasNoticeShown = _notice->IsShowing(),
                  .WasHudActive = hud.IsActive(),
                  .OneShotAction = _devices->OneShotAction,
                  .BackAction = _devices->BackAction};
+    // What lay below may have closed since.
     _state->IsScreenOpen.Set(true);
-    _state->IsUpgradeScreenOpen.Set(true);
     if (_snapshot->WasHudActive) hud.SetActive(false);
     _devices->BackAction = [self = Ref(*this)] {
         if (self) self->Back();

@@ -31,8 +31,8 @@ class UpgradeScreenView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _panels, _stats, _bar, _animator)
 
-    /// `foundScreenOpen`: another screen had stopped the game when this one was asked for.
-    void Open(bool foundScreenOpen);
+    /// Another screen may have stopped the game when this one was asked for, and something been selected.
+    void Open(bool foundScreenOpen, const Ref<GameObject>& selected);
     void Close() override;
     UpgradeScreenMode Mode() const { return _mode; }
 
