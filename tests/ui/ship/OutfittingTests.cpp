@@ -53,6 +53,15 @@ TEST_F(OutfittingTest, TheGamepadPlacesAnItemOrThinksBetterOfIt) {
     EXPECT_TRUE(Screen().GetItems().empty());
 }
 
+TEST_F(OutfittingTest, ASecondGunGoesToTheFreeMount) {
+    constexpr int32_t gun = IKnownQualities::DefaultWeaponId;
+    Give(gun, 2);
+    UseGamepad();
+    Open();
+    Play("tap Return\nframes 3\ntap Return\nframes 3\n");
+    EXPECT_EQ(Fitted(gun), 2);
+}
+
 TEST_F(OutfittingTest, ADragThatGoesAstrayChangesNothing) {
     Give(Plating, 1);
     Open();

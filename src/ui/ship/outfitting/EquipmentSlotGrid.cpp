@@ -83,7 +83,13 @@ void EquipmentSlotGrid::BeginPlacing(const Ref<IEquippableItem>& item) {
         return;
     }
     HighlightSlots(*item->ItemQuality());
-    const auto first = std::ranges::find_if(_slots, [](const auto& view) { return view->IsHighlighted(); });
+    const auto find = [this](bool isFree) {
+        return std::ranges::find_if(_slots, [isFree](const auto& view) {
+            return view->IsHighlighted() && !(isFree && view->Slot()->Item);
+        });
+    };
+    auto first = find(true);
+    if (first == _slots.end()) first = find(false);
     if (first == _slots.end()) return;
     _isPlacing = true;
     for (const Ref<EquipmentSlotView>& view : _slots) view->SetPending(item);
