@@ -70,8 +70,10 @@ std::string EntryTextProvider::DescribeEffects(const std::vector<Effect>& effect
     for (const auto& [quality, amount] : effects) {
         if (IsSame(Get<IKnownQualities>().NeverListed(), *quality)) continue;
         const std::string change = (amount > 0 ? "+" : "") + std::to_string(amount);
-        lines.push_back(SignMarker(amount) + Sentence(Texts().Effect, {change, EffectLabel(*quality)}) +
-                        std::string(markerEnd));
+        // An engine that eats less is no loss.
+        const bool isGain = amount >= 0 || IsSame(Get<IKnownQualities>().BurnRate(), *quality);
+        lines.push_back(SignMarker(isGain ? 1 : -1) +
+                        Sentence(Texts().Effect, {change, EffectLabel(*quality)}) + std::string(markerEnd));
     }
     return lines.empty() ? "" : Texts().Break + Texts().Effects + Join(lines, "\n");
 }

@@ -169,7 +169,7 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
     Play("click The Wagtail\n");
     EXPECT_EQ(Level(Known::MoneyId), 2500);
     EXPECT_EQ(slots(), before);
-    EXPECT_EQ(Level(Known::CrewId), 15);
+    EXPECT_EQ(Level(Known::CrewId), 17) << "two of them by the surgeon's care";
     EXPECT_EQ(Level(Known::HullId), 15);
     State().IsSceneTransitionActive.Set(true);
     EXPECT_FALSE(State().IsDialogOpen || State().IsMenuFlowBusy) << "the question ends with its world";
