@@ -28,6 +28,15 @@ void Boot::Awake() {
 }
 
 void Boot::Start() {
+    try {
+        BringUp();
+    } catch (const std::exception& error) {
+        // Nobody else would bring anything into the window.
+        Application::GiveUp(error.what());
+    }
+}
+
+void Boot::BringUp() {
     AddRecordedSteps(*_services);
     CreateInterface(*_services);
     _services->Resolve<IMainUiView>().SetPlatformClient(PlatformSdkManager::Instance());

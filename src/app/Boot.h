@@ -20,6 +20,7 @@ public:
     void Update() override;
 
 private:
+    void BringUp();
     /// The interface follows the device that the player uses.
     void FollowDevice();
 

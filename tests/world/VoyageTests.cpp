@@ -201,7 +201,9 @@ TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     auto& trade = Services.Resolve<ITradeRules>();
     const auto stalls = trade.GetOfferEntries(107259);
     ASSERT_EQ(stalls.Count(), 4u);
-    const MarketOffer& tea = *stalls[1]->Offers[0];
+    const auto& offers = stalls[1]->Offers;
+    const MarketOffer& tea = **std::find_if(offers.begin(), offers.end(),
+                                            [](const auto& offer) { return offer->Quality->Id == 200010; });
     Captain()->SetQualityValue(Known.Money(), 250);
     EXPECT_TRUE(trade.CanTrade(true, tea, 2));
     EXPECT_FALSE(trade.CanTrade(true, tea, 3));

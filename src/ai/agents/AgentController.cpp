@@ -51,6 +51,7 @@ void AgentController::Start() {
 
 /// Spread over some frames, because agents come in groups.
 Routine AgentController::StartUp() {
+    if (Tactics.empty()) Log::Error(Describe() + " has no Tactics, so it neither fights nor flees");
     _name = _names->DrawName(LabelKey);
     Destination = GetTransform().WorldPosition();
     MountWeapon(true);

@@ -90,6 +90,8 @@ void AgentWeapon::FireSpread() {
 }
 
 void AgentWeapon::FireShot(float angleOffset, float speedOffset) {
+    if (!ProjectilePrefab || !Muzzle)
+        throw DataError(Describe() + " can't fire: it needs a ProjectilePrefab and a Muzzle");
     ProjectileMotion& projectile = World::Get().Instantiate(ProjectilePrefab);
     Transform& place = projectile.GetTransform();
     place.SetWorldPosition(Muzzle->GetTransform().WorldPosition());

@@ -94,6 +94,12 @@ bool Application::OpenUrl(const std::string& address) {
 }
 
 void Application::Quit() { Own().IsQuitting = true; }
+
+void Application::GiveUp(const std::string& reason) {
+    Own().Failure = reason;
+    Quit();
+}
+
 void Application::SetTargetFrameRate(int32_t framesPerSecond) { Own().TargetFrameRate = framesPerSecond; }
 int32_t Application::TargetFrameRate() { return Own().TargetFrameRate; }
 

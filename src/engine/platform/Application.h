@@ -38,6 +38,8 @@ public:
 
     /// Ends the program after this frame.
     static void Quit();
+    /// Ends it too, and tells the player why it can't go on.
+    static void GiveUp(const std::string& reason);
     /// Sends once, when the program ends and everything is still there.
     static Subject<>& Quitting();
     /// 0 shows as many frames as the display does.

@@ -15,6 +15,8 @@ struct Application::State {
     bool IsHeadless = true;
     bool IsFocused = true;
     bool IsQuitting = false;
+    /// Why it can't go on.
+    std::string Failure;
     int32_t TargetFrameRate = 0;
 };
 

@@ -181,6 +181,8 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         }
         Start(game, options);
         RunFrames(options);
+        if (const std::string& failure = Application::Own().Failure; !failure.empty())
+            throw GameError(failure);
         if (!options.Screenshot.empty()) SaveScreenshot(options.Screenshot);
         if (!options.Census.empty()) ReplaceFile(options.Census, Census::Text());
         End(game);
@@ -189,7 +191,12 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
     } catch (const BadOption& error) {
         std::fprintf(stderr, "%s\n%s", error.what(), helpText);
     } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s can't go on: %s\n", game.Name.c_str(), error.what());
+        const std::string message = game.Name + " can't go on: " + error.what();
+        std::fprintf(stderr, "%s\n", message.c_str());
+        // Whoever started it from a menu sees no terminal.
+        if (Screen::Window()) {
+            SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, game.Name.c_str(), message.c_str(), nullptr);
+        }
     }
     return 1;
 }

@@ -14,6 +14,8 @@ namespace {
 
 /// Of lower ids the code itself gives some: see `IKnownQualities`.
 constexpr int32_t firstIdOfStories = 200000;
+/// Of `Category`: what is fitted into the slots of a ship.
+constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 
 /// Where a fault lies, from the file inwards.
 using Place = std::string;
@@ -45,6 +47,7 @@ public:
     std::vector<std::string> Run() {
         ReadAll();
         for (const auto& [path, document] : _documents) Learn(path, document);
+        LearnFittings();
         for (const auto& [path, document] : _documents) {
             if (IsContent(path)) {
                 CheckList(path, document);
@@ -95,10 +98,30 @@ private:
             return;
         }
         LearnPlaces(document);
+        if (document.is_object() && TextIn(document, "type") == "SceneData") {
+            const std::string key = TextIn(document, "Key");
+            if (const auto [other, isNew] = _placesByKey.emplace(key, path); !isNew)
+                Fault(path, "the Key \"" + key + "\" is that of " + other->second);
+        }
         if (path == "texts/VesselKinds.json" && document.contains("Labels")) {
             for (const auto& label : document["Labels"].items())
                 _labels.insert(ParseInt(label.key()).value_or(0));
         }
+    }
+
+    /// What can be fitted: an item that the library doesn't list is in no hold and no mount.
+    void LearnFittings() {
+        const auto library = _documents.find("data/Equipment.json");
+        if (library == _documents.end()) return;
+        for (const JsonNode& item : library->second.value("Items", JsonNode::array())) {
+            const auto prefab = _documents.find(item.get<std::string>() + ".json");
+            if (prefab != _documents.end()) LearnQualityIds(prefab->second);
+        }
+    }
+    void LearnQualityIds(const JsonNode& node) {
+        if (!node.is_structured()) return;
+        if (node.is_object()) _fittings.insert(NumberIn(node, "QualityId").value_or(0));
+        for (const JsonNode& part : node) LearnQualityIds(part);
     }
 
     /// Whatever some record gives: by an effect, in a stall, or along with something else.
@@ -155,6 +178,10 @@ private:
 
     void CheckQuality(const Place& place, const JsonNode& quality) {
         CheckPicture(place, quality, "Text4", "icons");
+        const int32_t category = NumberIn(quality, "Category").value_or(0);
+        const bool isFitting = category >= firstFitting && category <= lastFitting;
+        if (isFitting && !_fittings.contains(NumberIn(quality, "Id").value_or(0)))
+            Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
         const std::string highest = TextIn(quality, "Text7");
         if (!highest.empty()) CheckExpression(place + ", Text7", highest);
     }
@@ -333,9 +360,10 @@ private:
     std::vector<std::string> _faults;
 
     std::set<std::string> _qualityNames;
-    Ids _storylets, _given, _labels;
+    Ids _storylets, _given, _labels, _fittings;
     std::set<std::string> _places, _regions;
     std::map<int32_t, Ids> _partsOfPorts;
+    std::map<std::string, std::string> _placesByKey;
 
     /// Storylets and outcomes, each with its place, to name it when a second one comes.
     std::map<int32_t, Place> _pages;

@@ -28,6 +28,8 @@ DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, Au
 void Discovery::Start() {
     if (const auto known = ChartEntryOf(*this); known && known->IsEmptied) return DestroyProp();
     if (!_isSetUp) Setup(-1);
+    if (!GetInChildren<Collider>(true))
+        Log::Error(Describe() + " has no collider, so nobody can come near it");
 }
 
 void Discovery::MarkUsed() {
