@@ -5,6 +5,9 @@
 #include "engine/platform/StoreClient.h"
 #include "narrative/AchievementEntries.h"
 #include "narrative/above/ICharacterProvider.h"
+#include "narrative/text/QualityChangeText.h"
+#include "narrative/viewmodels/StoryletViewModels.h"
+#include "rules/KnownQualities.h"
 #include "rules/challenges/DiceRoller.h"
 #include "state/IGameState.h"
 #include "support/LogCapture.h"
@@ -177,6 +180,69 @@ TEST_F(ShippedContentTest, ACaptainFindsOutAboutTheWreck) {
     EXPECT_EQ(Play(300620, 300621), 300622);
     EXPECT_EQ(Level(200020), 1);
     EXPECT_EQ(Qualities.Get(200021)->DescribeLevel(Level(200021)), "[done]You know why she stayed.");
+}
+
+TEST_F(ShippedContentTest, ACaptainIsAddressedAsChosen) {
+    const auto& texts = Services.Resolve<QualityChangeText>();
+    const Shared<Quality> form = Qualities.Get(IKnownQualities::NamePartsId);
+    for (const auto& [level, words] : {std::pair(0, "Captain, they say"),
+                                       {1, "Captain, they say"},
+                                       {3, "Madam, she say"},
+                                       {4, "Sir, he say"},
+                                       {6, "Doctor, they say"}}) {
+        Captain->SetQualityValue(form, level);
+        EXPECT_EQ(texts.ProcessText("{sir}, {they} say", Captain.TryGet()), words);
+    }
+}
+
+TEST_F(ShippedContentTest, EveryStoryOfAPortHasSomethingToChoose) {
+    Services.Resolve<ICharacterProvider>().SetCurrent(Captain);
+    const auto& texts = Services.Resolve<QualityChangeText>();
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
+        if (storylet->Profile->Number2 != 10) continue;
+        // What may hide a choice, each just below, at and above its bounds.
+        std::map<int32_t, std::set<int32_t>> levels;
+        for (const Shared<Branch>& branch : storylet->Branches) {
+            if (!branch->Requirements) continue;
+            for (const Shared<BranchRequirement>& requirement : branch->Requirements) {
+                if (requirement->Flag1) continue;
+                for (const auto& bound : {requirement->ResolveLowerBound(Captain.TryGet()),
+                                          requirement->ResolveUpperBound(Captain.TryGet())}) {
+                    for (int32_t off = -1; bound && off <= 1; ++off)
+                        levels[requirement->Quality->Id].insert(std::max(0, *bound + off));
+                }
+            }
+        }
+        const std::function<void(decltype(levels)::const_iterator)> tryAll = [&](auto quality) {
+            if (quality != levels.end()) {
+                for (const int32_t level : quality->second) {
+                    Captain->SetQualityValue(Qualities.Get(quality->first), level);
+                    tryAll(std::next(quality));
+                }
+            } else if (storylet->RequirementsMet(Captain.TryGet())) {
+                EXPECT_FALSE(
+                    StoryletViewModel(*storylet, *Captain, texts, BranchList::Visible).Branches->empty())
+                    << storylet->Id;
+            }
+        };
+        tryAll(levels.begin());
+    }
+}
+
+TEST_F(ShippedContentTest, AChanceThatWasLetGoByDoesNotComeAgainAtOnce) {
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
+        if (storylet->Profile->Text1 != "sailing" || !storylet->Flag4) continue;
+        GoTo(106858);
+        for (const Shared<StoryletRequirement>& requirement : storylet->Requirements) {
+            const auto upper = requirement->ResolveUpperBound(Captain.TryGet());
+            const auto lower = requirement->ResolveLowerBound(Captain.TryGet());
+            Captain->SetQualityValue(requirement->Quality, lower ? *lower : upper.value_or(0));
+        }
+        ASSERT_TRUE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+        EXPECT_TRUE(Captain->TryBeginStorylet(storylet).Success) << storylet->Id;
+        Captain->LeaveStorylet();
+        EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+    }
 }
 
 TEST_F(ShippedContentTest, AuthorsFindNamesById) {

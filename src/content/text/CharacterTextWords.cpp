@@ -20,9 +20,11 @@ constexpr Word words[] = {
 
 }  // namespace
 
-std::string CharacterTextWords::ApplyToTemplate(std::string_view text, Kind kind, std::string_view name) {
+std::string CharacterTextWords::ApplyToTemplate(std::string_view text, Kind kind, std::string_view name,
+                                                std::string_view address) {
     return TextHelpers::ReplaceMatches(text, [&](std::string_view token) {
         if (token == "name" || token == "captain") return std::string(name);
+        if (token == "sir" && !address.empty()) return std::string(address);
         for (const Word& word : words) {
             if (token == word.Token) return std::string(word.Form(kind));
             if (token == Capitalized(word.Token)) return Capitalized(word.Form(kind));

@@ -23,8 +23,10 @@ public:
     static std::string_view FormF(Kind kind) { return Pick(kind, {"Captain", "Madam", "Sir", "Captain"}); }
 
     /// Fills in the character: "{They} gave {name} {their} hat back" uses the words for nobody in particular
-    /// as tokens, {sir} for the last one, and {name} or {captain} for the name.
-    static std::string ApplyToTemplate(std::string_view text, Kind kind, std::string_view name);
+    /// as tokens, {sir} for the last one, and {name} or {captain} for the name. A form of address that the
+    /// character has chosen goes before the last word of its kind.
+    static std::string ApplyToTemplate(std::string_view text, Kind kind, std::string_view name,
+                                       std::string_view address = {});
 
 private:
     static std::string_view Pick(Kind kind, const std::array<std::string_view, 4>& words) {

@@ -14,6 +14,7 @@
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TemplateTokens.h"
 #include "narrative/text/TextFormatUtil.h"
+#include "rules/KnownQualities.h"
 #include "rules/challenges/Challenges.h"
 #include "rules/session/SessionStateModel.h"
 
@@ -27,6 +28,20 @@ std::string ReplaceEach(std::string text, std::span<const TextReplacement> repla
         text = ReplaceAll(text, each.Text, each.Replacement);
     }
     return text;
+}
+
+/// Puts in the character's name, and the words that fit what a captain chose to be called.
+std::string WithCharacter(const std::string& text, const SessionStateModel& character,
+                          IQualityRepository& qualities) {
+    std::optional<int32_t> kind;
+    std::string address;
+    if (character.CharacterRecord) kind = character.CharacterRecord->Kind2;
+    if (const Shared<Quality> form = qualities.Get(IKnownQualities::NamePartsId)) {
+        const int32_t chosen = character.GetEffectiveLevel(form);
+        if (const auto its = ParseInt(form->FindEntryValue("kind", chosen))) kind = its;
+        address = form->FindLevelText(chosen).value_or("");
+    }
+    return CharacterTextWords::ApplyToTemplate(text, kind, character.Name.value_or(""), address);
 }
 
 }  // namespace
@@ -104,10 +119,7 @@ std::string QualityChangeText::ProcessText(const std::optional<std::string>& tex
                                            const SessionStateModel* character) const {
     if (!text) return "";
     if (!character) return ApplyReplacements(*text);
-    const auto kind =
-        character->CharacterRecord ? std::optional(character->CharacterRecord->Kind2) : std::nullopt;
-    const std::string named = CharacterTextWords::ApplyToTemplate(*text, kind, character->Name.value_or(""));
-    return ApplyReplacements(PostProcessor.Process(named, character));
+    return ApplyReplacements(PostProcessor.Process(WithCharacter(*text, *character, Repository), character));
 }
 
 std::string QualityChangeText::PostProcess(const std::optional<std::string>& text,

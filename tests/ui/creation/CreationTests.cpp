@@ -1,5 +1,6 @@
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
+#include "narrative/text/QualityChangeText.h"
 #include "support/GameTest.h"
 #include "ui/creation/CharacterIntroPresenter.h"
 #include "ui/creation/SceneLoadingController.h"
@@ -127,7 +128,8 @@ TEST_F(CreationTest, AnotherPastForgetsWhatFollowedAndConfirmingCountsOnce) {
     const Shared<CharacterEquipmentModel> stored = Captains().LoadLatestCharacter();
     EXPECT_EQ(stored->Name, name);
     EXPECT_EQ(stored->GetLevel(Known().Gunnery()), 120);
-    EXPECT_GT(stored->GetLevel(Known().NameParts()), 0);
+    EXPECT_EQ(Services.Resolve<QualityChangeText>().ProcessText("{sir}", stored.TryGet()),
+              Known().NameParts()->FindLevelText(stored->GetLevel(Known().NameParts())));
     EXPECT_NEAR(Sessions().LoadSessionImage(stored->SessionKey)->Width(), 256, 1)
         << "the portrait, at this size";
 }
