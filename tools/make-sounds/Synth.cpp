@@ -4,10 +4,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <memory>
 #include <numbers>
-#include <random>
+#include <numeric>
 #include <stdexcept>
+#include <utility>
 
 namespace sounds {
 
@@ -15,7 +17,9 @@ namespace {
 
 constexpr double turn = 2 * std::numbers::pi;
 /// Seconds in which a struck note comes up; a sudden start would click.
-constexpr double strike = 0.002;
+constexpr double strike = 0.003;
+/// Samples above this are squeezed, and none reaches 1.
+constexpr double knee = 0.7, ceiling = 0.92;
 
 double Smooth(double way) {
     const double t = std::clamp(way, 0.0, 1.0);
@@ -59,37 +63,98 @@ private:
     size_t _position = 0;
 };
 
-}  // namespace
-
-Track::Track(double seconds, bool loops) : _loops(loops) {
-    for (auto& channel : _channels) channel.resize(static_cast<size_t>(std::lround(seconds * rate)));
+/// The ear's way with pitches as ITU-R BS.1770 has it: the head lifts high ones, and the lowest count little.
+std::vector<double> Weighted(const std::vector<double>& samples) {
+    struct Stage {
+        double B0, B1, B2, A1, A2;
+        double X1 = 0, X2 = 0, Y1 = 0, Y2 = 0;
+        double Next(double in) {
+            const double out = B0 * in + B1 * X1 + B2 * X2 - A1 * Y1 - A2 * Y2;
+            X2 = std::exchange(X1, in);
+            Y2 = std::exchange(Y1, out);
+            return out;
+        }
+    };
+    const auto shelf = [] {
+        const double k = std::tan(turn / 2 * 1681.974 / rate), q = 0.7071752, high = 1.584865,
+                     band = 1.258721;
+        const double a0 = 1 + k / q + k * k;
+        return Stage{(high + band * k / q + k * k) / a0, 2 * (k * k - high) / a0,
+                     (high - band * k / q + k * k) / a0, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+    };
+    const auto highPass = [] {
+        const double k = std::tan(turn / 2 * 38.13547 / rate), q = 0.5003270;
+        const double a0 = 1 + k / q + k * k;
+        return Stage{1, -2, 1, 2 * (k * k - 1) / a0, (1 - k / q + k * k) / a0};
+    };
+    Stage first = shelf(), second = highPass();
+    std::vector<double> weighted;
+    weighted.reserve(samples.size());
+    for (const double sample : samples) weighted.push_back(second.Next(first.Next(sample)));
+    return weighted;
 }
 
-void Track::Add(double start, double seconds, double pan, const std::function<double(double)>& voice) {
-    const double gains[] = {std::sqrt((1 - pan) / 2), std::sqrt((1 + pan) / 2)};
+double Squeezed(double sample) {
+    const double size = std::abs(sample);
+    if (size <= knee) return sample;
+    return std::copysign(knee + (ceiling - knee) * std::tanh((size - knee) / (ceiling - knee)), sample);
+}
+
+double FromDecibels(double decibels) { return std::pow(10, decibels / 20); }
+
+/// The sum of a tone's overtones at a phase, counted in turns.
+double Tone(double phase, const std::vector<double>& harmonics) {
+    double sample = 0;
+    for (size_t i = 0; i < harmonics.size(); ++i) {
+        sample += harmonics[i] * std::sin(turn * phase * static_cast<double>(i + 1));
+    }
+    return sample;
+}
+
+}  // namespace
+
+Track::Track(double seconds, int channels, bool loops)
+    : _channels(static_cast<size_t>(channels),
+                std::vector<double>(static_cast<size_t>(std::lround(seconds * rate)))),
+      _loops(loops) {}
+
+double Track::Seconds() const { return static_cast<double>(_channels[0].size()) / rate; }
+
+void Track::Add(double start, double seconds, double pan, const Voice& voice) {
+    const bool isMono = _channels.size() == 1;
+    const double gains[] = {isMono ? 1 : std::sqrt((1 - pan) / 2), std::sqrt((1 + pan) / 2)};
     const auto first = static_cast<size_t>(start * rate);
     const auto count = static_cast<size_t>(seconds * rate);
     const size_t length = _channels[0].size();
     for (size_t i = 0; i < count && (_loops || first + i < length); ++i) {
         const double sample = voice(static_cast<double>(i) / rate);
-        for (int side = 0; side < 2; ++side) _channels[side][(first + i) % length] += sample * gains[side];
+        for (size_t side = 0; side < _channels.size(); ++side) {
+            _channels[side][(first + i) % length] += sample * gains[side];
+        }
     }
 }
 
+void Track::AddThroughout(double pan, const Voice& voice) {
+    if (_loops) {
+        for (size_t i = 0; i < _channels[0].size(); ++i) voice(static_cast<double>(i) / rate);
+    }
+    Add(0, Seconds(), pan, voice);
+}
+
 void Track::AddRoom(double amount, double size) {
-    for (int side = 0; side < 2; ++side) {
+    for (size_t side = 0; side < _channels.size(); ++side) {
         std::vector<Echo> echoes;
-        for (const double seconds : {0.0297, 0.0371, 0.0411, 0.0437}) {
-            echoes.emplace_back(seconds * size + side * 0.0007, 0.84);
+        for (const double seconds : {0.0297, 0.0341, 0.0371, 0.0411, 0.0437, 0.0483}) {
+            echoes.emplace_back(seconds * size + static_cast<double>(side) * 0.0007, 0.84);
         }
-        Scatter scatters[] = {Scatter(0.005), Scatter(0.0017)};
+        Scatter scatters[] = {Scatter(0.0051), Scatter(0.0127), Scatter(0.0017)};
         std::vector<double>& channel = _channels[side];
         const std::vector<double> dry = channel;
         // A loop goes round once before, so that the room already rings when it begins.
         for (int round = _loops ? 0 : 1; round < 2; ++round) {
             for (size_t i = 0; i < dry.size(); ++i) {
                 double wet = 0;
-                for (Echo& echo : echoes) wet += echo.Next(dry[i]) / 4;
+                for (Echo& echo : echoes) wet += echo.Next(dry[i]) / 5;
                 for (Scatter& scatter : scatters) wet = scatter.Next(wet);
                 channel[i] = dry[i] + wet * amount;
             }
@@ -97,47 +162,104 @@ void Track::AddRoom(double amount, double size) {
     }
 }
 
+void Track::Saturate(double drive) {
+    for (auto& channel : _channels) {
+        for (double& sample : channel) sample = std::tanh(sample * drive);
+    }
+}
+
 void Track::FadeOut(double seconds) {
-    const double length = static_cast<double>(_channels[0].size()) / rate;
     for (auto& channel : _channels) {
         for (size_t i = 0; i < channel.size(); ++i) {
-            channel[i] *= Smooth((length - static_cast<double>(i) / rate) / seconds);
+            channel[i] *= Smooth((Seconds() - static_cast<double>(i) / rate) / seconds);
         }
     }
 }
 
-void Track::Normalize(double peak) {
-    double loudest = 0;
+double Track::Loudness() const {
+    // What was heard up to each sample, all channels together.
+    std::vector<double> energy(_channels[0].size() + 1);
     for (const auto& channel : _channels) {
-        for (const double sample : channel) loudest = std::max(loudest, std::abs(sample));
+        const std::vector<double> weighted = Weighted(channel);
+        for (size_t i = 0; i < weighted.size(); ++i) energy[i + 1] += weighted[i] * weighted[i];
     }
-    if (loudest == 0) return;
-    for (auto& channel : _channels) {
-        for (double& sample : channel) sample *= peak / loudest;
+    std::partial_sum(energy.begin(), energy.end(), energy.begin());
+    const size_t length = energy.size() - 1;
+    const size_t window = _loops ? length : static_cast<size_t>(0.4 * rate);
+    double loudest = 1e-12;
+    for (size_t end = std::min(window, length); end <= length; ++end) {
+        loudest = std::max(loudest, energy[end] - energy[end - std::min(window, end)]);
     }
+    return -0.691 + 10 * std::log10(loudest / static_cast<double>(window));
 }
 
-void Track::Write(const std::string& file) const {
-    const bool isMono = _channels[0] == _channels[1];
-    const bool isFlac = file.ends_with(".flac");
+void Track::SetLoudness(double loudness) {
+    const std::vector<std::vector<double>> raw = _channels;
+    double level = loudness - Loudness();
+    // What the squeezing takes away is given back.
+    for (int round = 0; round < 12; ++round) {
+        for (size_t side = 0; side < raw.size(); ++side) {
+            std::transform(raw[side].begin(), raw[side].end(), _channels[side].begin(),
+                           [&](double sample) { return Squeezed(sample * FromDecibels(level)); });
+        }
+        const double missing = loudness - Loudness();
+        if (std::abs(missing) < 0.1) return;
+        level += missing;
+    }
+    throw std::runtime_error("can't be heard as loud as " + std::to_string(loudness));
+}
+
+void Track::Write(const std::string& file, double quality) const {
     SF_INFO info{};
     info.samplerate = rate;
-    info.channels = isMono ? 1 : 2;
-    info.format = isFlac ? SF_FORMAT_FLAC | SF_FORMAT_PCM_16 : SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    info.channels = static_cast<int>(_channels.size());
+    info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
     const std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> out(sf_open(file.c_str(), SFM_WRITE, &info), &sf_close);
     if (!out) throw std::runtime_error(file + ": " + sf_strerror(nullptr));
-    double quality = 0.2;
     sf_command(out.get(), SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     std::vector<double> samples;
     for (size_t i = 0; i < _channels[0].size(); ++i) {
-        for (int side = 0; side < info.channels; ++side) samples.push_back(_channels[side][i]);
+        for (const auto& channel : _channels) samples.push_back(channel[i]);
     }
     // The Vorbis encoder wants small portions.
-    const size_t portion = 4096 * static_cast<size_t>(info.channels);
+    const size_t portion = 4096 * _channels.size();
     for (size_t i = 0; i < samples.size(); i += portion) {
         const size_t count = std::min(portion, samples.size() - i);
         sf_write_double(out.get(), samples.data() + i, static_cast<sf_count_t>(count));
     }
+}
+
+double Swell(double time, double seconds, double attack, double release) {
+    return Smooth(time / attack) * Smooth((seconds - time) / release);
+}
+
+double Drift(double time, double period, int seed) {
+    double sum = 0;
+    for (const int rounds : {1, 2, 3, 5})
+        sum += std::sin(turn * (rounds * time / period + seed * 0.37 * rounds));
+    return std::clamp(0.5 + sum / 6, 0.0, 1.0);
+}
+
+Voice Noise(int seed, double period) {
+    const auto length = static_cast<uint64_t>(std::lround(period * rate));
+    return [=](double time) {
+        uint64_t mix =
+            static_cast<uint64_t>(std::lround(time * rate)) % length + static_cast<uint64_t>(seed) * 7919999;
+        // Neighbours get numbers that have nothing to do with each other.
+        mix = (mix ^ (mix >> 30)) * 0xBF58476D1CE4E5B9;
+        mix = (mix ^ (mix >> 27)) * 0x94D049BB133111EB;
+        return static_cast<double>((mix ^ (mix >> 31)) >> 11) / static_cast<double>(1ULL << 52) - 1;
+    };
+}
+
+void Filter::Next(double in, double frequency, double width) {
+    const double g = std::tan(turn / 2 * std::min(frequency, rate * 0.45) / rate);
+    Band = (_first + g * (in - _second)) / (1 + g * (g + width));
+    Low = _second + g * Band;
+    _first = 2 * Band - _first;
+    _second = 2 * Low - _second;
+    High = in - width * Band - Low;
+    Band *= width;
 }
 
 double Frequency(const std::string& note) {
@@ -147,38 +269,49 @@ double Frequency(const std::string& note) {
     return 440 * std::exp2((static_cast<double>(step) - 9) / 12 + octave - 4);
 }
 
-std::function<double(double)> Struck(double frequency, std::vector<Partial> partials) {
+Voice Struck(double frequency, std::vector<Partial> partials) {
     return [=](double time) {
         double sample = 0;
         for (const Partial& partial : partials) {
             sample += partial.Level * std::exp(-time * partial.Decay) *
                       std::sin(turn * frequency * partial.Ratio * time);
         }
-        return sample * std::min(time / strike, 1.0);
+        return sample * Smooth(time / strike);
     };
 }
 
-std::function<double(double)> Held(double frequency, double seconds, double attack, double release) {
+Voice Held(double frequency, double seconds, double attack, double release, std::vector<double> harmonics) {
     return [=](double time) {
-        const double swell = Smooth(time / attack) * Smooth((seconds - time) / release);
-        // Two voices, a little apart, beat slowly against each other.
         double sample = 0;
-        for (const double detune : {0.9985, 1.0015}) {
-            const double phase = turn * frequency * detune * time;
-            sample += std::sin(phase) + 0.3 * std::sin(2 * phase) + 0.1 * std::sin(3 * phase);
+        int player = 0;
+        for (const double detune : {0.9988, 1.0, 1.0013}) {
+            // A vibrato that sets in late.
+            const double vibrato = 0.12 * Smooth(time - 0.3) * std::sin(turn * (4.6 + 0.3 * player) * time);
+            sample +=
+                Tone(frequency * detune * time + vibrato * frequency / 2000 + 0.21 * player++, harmonics);
         }
-        return sample * swell * 0.5;
+        return sample / 3 * Swell(time, seconds, attack, release);
     };
 }
 
-std::function<double(double)> Breath(double from, double to, double seconds) {
-    return [=, noise = std::minstd_rand(7), low = 0.0, band = 0.0](double time) mutable {
+Voice Breath(double from, double to, double seconds, double attack, double width) {
+    return [=, air = Air(Noise(7))](double time) mutable {
         const double way = time / seconds;
-        const double white = static_cast<double>(noise()) / std::minstd_rand::max() * 2 - 1;
-        const double cut = 2 * std::sin(turn / 2 * from * std::pow(to / from, way) / rate);
-        low += cut * band;
-        band += cut * (white - low - 0.6 * band);
-        return band * Smooth(way * 4) * Smooth((1 - way) * 1.5);
+        return air.Next(time, from * std::pow(to / from, way), width) * Swell(way, 1, attack, 0.65) * 3;
+    };
+}
+
+Voice Thump(double from, double to, double decay) {
+    return [=, phase = 0.0](double time) mutable {
+        phase += (to + (from - to) * std::exp(-time * decay * 4)) / rate;
+        return Tone(phase, {1, 0.35, 0.15}) * std::exp(-time * decay) * Smooth(time / strike);
+    };
+}
+
+Voice Glide(double from, double to, double seconds, std::vector<double> harmonics) {
+    return [=](double time) {
+        // The phase of a tone whose pitch moves evenly.
+        return Tone(from * time + (to - from) * time * time / (2 * seconds), harmonics);
     };
 }
 
