@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioVoice.h"
-#include "engine/platform/Application.h"
 #include "engine/time/Time.h"
 
 namespace vaylorn {
@@ -14,6 +13,9 @@ constexpr std::string_view standIn = "sounds/Silence";
 
 /// Behind the last sound, whichever clip it was.
 constexpr float atTheEnd = std::numeric_limits<float>::infinity();
+
+/// How far to a side a sound is heard that comes from there: the other ear gets its share.
+constexpr float widestPan = 0.65f;
 
 }  // namespace
 
@@ -111,13 +113,14 @@ void AudioSource::OnEnable() {
 
 void AudioSource::LateUpdate() {
     if (_sounds.empty()) return;
-    AudioVoice::Mix mix{.Gain = Volume, .Pitch = std::max(Pitch, 0.0f), .Pan = Pan};
+    AudioVoice::Mix mix{
+        .Gain = Volume, .Pitch = std::max(Pitch, 0.0f), .Pan = Pan, .IsPlaced = Distance.Blend > 0};
     if (Group) mix.Gain *= Group->Gain();
     if (const Ref<AudioListener> listener = AudioListener::Current(); listener && Distance.Blend > 0) {
         const Vec2F way = (GetTransform().WorldPosition() - listener->GetTransform().WorldPosition()).XY();
         mix.Gain *= Lerp(1, Distance.GainAt(way.Length()), Distance.Blend);
         // What is near is heard from all around.
-        mix.Pan += way.X / std::max({way.Length(), Distance.Minimum, 1.0f}) * Distance.Blend;
+        mix.Pan += way.X / std::max({way.Length(), Distance.Minimum, 1.0f}) * Distance.Blend * widestPan;
     }
     const double passed = Time::UnscaledDelta() * mix.Pitch;
     const Sound* const main = Main();
@@ -137,7 +140,7 @@ void AudioSource::LateUpdate() {
         own.IsPaused = sound->IsPaused;
         if (sound->Voice) {
             sound->Voice->Update(own);
-        } else if (!Application::IsHeadless()) {
+        } else if (!AudioVoice::IsMute()) {
             sound->Voice = AudioVoice::Start(*sound->Clip, sound->Position, own);
         }
         return false;
@@ -148,7 +151,7 @@ void RegisterAudioTypes() {
     const auto load = [](const std::filesystem::path& file) {
         std::unique_ptr<AudioClip> clip = AudioClip::FromFile(file);
         // Reading music takes longer than a frame, so it is not left until somebody plays it.
-        if (!Application::IsHeadless()) clip->Samples();
+        if (!AudioVoice::IsMute()) clip->Samples();
         return clip;
     };
     for (const char* const ending : {".ogg", ".flac", ".wav"}) {

@@ -1,57 +1,141 @@
 #include "engine/audio/AudioVoice.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
+#include "engine/audio/SoundRecording.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/platform/Application.h"
+#include "engine/time/FrameLoop.h"
+#include "engine/time/Time.h"
 
 namespace vaylorn {
 
 namespace {
 
 constexpr float slowestPitch = 0.01f;
+constexpr float fadeSeconds = 0.05f;
+/// A clip whose first sample is louder than this begins in the midst of its sound.
+constexpr int32_t quietStart = 150;
 
-/// Open from the first sound to the end of the program.
-class Device {
-public:
-    static bool IsOpen() {
-        static const Device device;
-        return device._context;
+/// Mixes two channels into one, which can be placed.
+std::vector<int16_t> Merged(const std::vector<int16_t>& samples) {
+    std::vector<int16_t> merged(samples.size() / 2);
+    for (size_t i = 0; i < merged.size(); ++i) {
+        merged[i] = static_cast<int16_t>((samples[2 * i] + samples[2 * i + 1]) / 2);
     }
-
-private:
-    Device() : _device(alcOpenDevice(nullptr)) {
-        if (_device) _context = alcCreateContext(_device, nullptr);
-        if (!_context || !alcMakeContextCurrent(_context)) {
-            Log::Info("no sound device was found: the game is silent");
-        }
-    }
-    ~Device() {
-        alcMakeContextCurrent(nullptr);
-        if (_context) alcDestroyContext(_context);
-        if (_device) alcCloseDevice(_device);
-    }
-
-    ALCdevice* _device;
-    ALCcontext* _context = nullptr;
-};
+    return merged;
+}
 
 }  // namespace
 
 /// Samples that the device holds; freed when neither the clip nor a voice needs them.
 struct DeviceBuffer {
-    explicit DeviceBuffer(const AudioClip& clip) {
-        const std::vector<int16_t>& samples = clip.Samples();
-        alGenBuffers(1, &Id);
-        alBufferData(Id, clip.Channels() == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-                     static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip.Rate());
+    DeviceBuffer() = default;
+    ~DeviceBuffer() {
+        for (const ALuint id : {Whole, Placed}) {
+            if (id != 0) alDeleteBuffers(1, &id);
+        }
     }
-    ~DeviceBuffer() { alDeleteBuffers(1, &Id); }
     DeviceBuffer(const DeviceBuffer&) = delete;
     DeviceBuffer& operator=(const DeviceBuffer&) = delete;
 
-    ALuint Id = 0;
+    ALuint IdFor(const AudioClip& clip, bool isPlaced) {
+        const bool isStereo = clip.Channels() == 2;
+        ALuint& id = isStereo && isPlaced ? Placed : Whole;
+        if (id != 0) return id;
+        const std::vector<int16_t> merged = &id == &Placed ? Merged(clip.Samples()) : std::vector<int16_t>();
+        const std::vector<int16_t>& samples = merged.empty() ? clip.Samples() : merged;
+        alGenBuffers(1, &id);
+        alBufferData(id, isStereo && !isPlaced ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                     static_cast<ALsizei>(samples.size() * sizeof(int16_t)), clip.Rate());
+        return id;
+    }
+
+    ALuint Whole = 0;
+    /// Both channels in one.
+    ALuint Placed = 0;
 };
+
+namespace {
+
+/// Open from the first sound to the end of the program; while that is recorded, a device of the recording's
+/// own.
+class Device {
+public:
+    static Device& Get() {
+        static std::unique_ptr<Device> device;
+        if (!device || device->_isRecorded != SoundRecording::IsRunning()) {
+            device.reset();
+            device = std::make_unique<Device>();
+        }
+        return *device;
+    }
+    bool IsOpen() const { return _context; }
+    void Render(std::vector<float>& samples) {
+        if (_context)
+            alcRenderSamplesSOFT(_device, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
+    }
+    /// Lets a source fade out, and frees it.
+    void Release(ALuint source, std::shared_ptr<DeviceBuffer> buffer, float gain) {
+        _leaving.push_back({source, std::move(buffer), gain, gain});
+    }
+
+    Device() {
+        constexpr ALCint format[] = {
+            ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+            // What is too loud shall show.
+            ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, ALC_FREQUENCY, AudioVoice::RecordingRate, 0};
+        _device = _isRecorded ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+        if (_device) _context = alcCreateContext(_device, _isRecorded ? format : nullptr);
+        if (!_context || !alcMakeContextCurrent(_context)) {
+            Log::Info("no sound device was found: the game is silent");
+        }
+        _frames = FrameLoop::Get().During(FramePhase::LateUpdate).Subscribe([this] { FadeLeaving(); });
+    }
+    ~Device() {
+        for (const LeavingSource& leaving : _leaving) alDeleteSources(1, &leaving.Source);
+        _leaving.clear();
+        alcMakeContextCurrent(nullptr);
+        if (_context) alcDestroyContext(_context);
+        if (_device) alcCloseDevice(_device);
+    }
+    Device(const Device&) = delete;
+    Device& operator=(const Device&) = delete;
+
+private:
+    struct LeavingSource {
+        ALuint Source;
+        std::shared_ptr<DeviceBuffer> Buffer;
+        float FullGain;
+        float Gain;
+    };
+
+    void FadeLeaving() {
+        std::erase_if(_leaving, [](LeavingSource& leaving) {
+            const bool isSilent = leaving.Gain <= 0;
+            leaving.Gain -= leaving.FullGain * Time::UnscaledDelta() / fadeSeconds;
+            alSourcef(leaving.Source, AL_GAIN, std::max(leaving.Gain, 0.0f));
+            if (isSilent) alDeleteSources(1, &leaving.Source);
+            return isSilent;
+        });
+    }
+
+    const bool _isRecorded = SoundRecording::IsRunning();
+    ALCdevice* _device = nullptr;
+    ALCcontext* _context = nullptr;
+    std::vector<LeavingSource> _leaving;
+    Subscription _frames;
+};
+
+}  // namespace
+
+void AudioVoice::Render(std::vector<float>& samples) { Device::Get().Render(samples); }
+
+bool AudioVoice::IsMute() { return Application::IsHeadless() && !SoundRecording::IsRunning(); }
 
 std::string AudioVoice::DeviceName() {
     const ALCchar* const name = alcGetString(nullptr, ALC_DEFAULT_DEVICE_SPECIFIER);
@@ -59,36 +143,49 @@ std::string AudioVoice::DeviceName() {
 }
 
 std::unique_ptr<AudioVoice> AudioVoice::Start(const AudioClip& clip, double position, const Mix& mix) {
-    if (!Device::IsOpen()) return nullptr;
+    if (!Device::Get().IsOpen()) return nullptr;
     alGetError();
     ALuint source = 0;
     alGenSources(1, &source);
     if (alGetError() != AL_NO_ERROR) return nullptr;
-    if (!clip._buffer) clip._buffer = std::make_shared<DeviceBuffer>(clip);
-    std::unique_ptr<AudioVoice> voice(new AudioVoice(source, clip._buffer));
+    if (!clip._buffer) clip._buffer = std::make_shared<DeviceBuffer>();
+    std::unique_ptr<AudioVoice> voice(new AudioVoice(source, clip._buffer, clip.Path()));
     // Distance is reckoned by the game, so the device hears every source from right beside it.
     alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(source, AL_ROLLOFF_FACTOR, 0);
-    alSourcei(source, AL_BUFFER, static_cast<ALint>(clip._buffer->Id));
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(clip._buffer->IdFor(clip, mix.IsPlaced)));
     alSourcef(source, AL_SEC_OFFSET, static_cast<float>(position));
+    const bool isInTheMidst = position > 0 || std::abs(clip.Samples().front()) > quietStart;
+    if (isInTheMidst || mix.IsPaused) voice->_part = 0;
+    voice->_isPaused = mix.IsPaused;
     voice->Update(mix);
     if (!mix.IsPaused) alSourcePlay(source);
+    SoundRecording::Note("begins " + clip.Path() + " at " +
+                         ToText(20 * std::log10(std::max(mix.Gain, 1e-5f)), 1));
     return voice;
 }
 
-AudioVoice::AudioVoice(uint32_t source, std::shared_ptr<DeviceBuffer> buffer)
-    : _source(source), _buffer(std::move(buffer)) {}
+AudioVoice::AudioVoice(uint32_t source, std::shared_ptr<DeviceBuffer> buffer, std::string name)
+    : _source(source), _buffer(std::move(buffer)), _name(std::move(name)) {}
 
-AudioVoice::~AudioVoice() { alDeleteSources(1, &_source); }
+AudioVoice::~AudioVoice() {
+    SoundRecording::Note("ends " + _name);
+    Device::Get().Release(_source, std::move(_buffer), _isPaused ? 0 : _gain);
+}
 
 void AudioVoice::Update(const Mix& mix) {
-    alSourcef(_source, AL_GAIN, std::max(mix.Gain, 0.0f));
+    // The device glides from one gain to the next, so a paused sound is silent for a frame before it stands
+    // still.
+    const bool isStill = mix.IsPaused && _part <= 0 && _gain <= 0;
+    _gain = std::max(mix.Gain, 0.0f) * _part;
+    alSourcef(_source, AL_GAIN, _gain);
     alSourcef(_source, AL_PITCH, std::max(mix.Pitch, slowestPitch));
     alSourcei(_source, AL_LOOPING, mix.Loops ? AL_TRUE : AL_FALSE);
     const float pan = std::clamp(mix.Pan, -1.0f, 1.0f);
     alSource3f(_source, AL_POSITION, pan, 0, -std::sqrt(1 - pan * pan));
-    if (std::exchange(_isPaused, mix.IsPaused) == mix.IsPaused) return;
-    if (mix.IsPaused) {
+    _part = std::clamp(_part + (mix.IsPaused ? -1 : 1) * Time::UnscaledDelta() / fadeSeconds, 0.0f, 1.0f);
+    if (std::exchange(_isPaused, isStill) == isStill) return;
+    if (isStill) {
         alSourcePause(_source);
     } else if (!HasEnded()) {
         // One that ended would start anew.

@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/SoundRecording.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -46,6 +47,7 @@ constexpr const char* helpText =
     "  --frames N          end after N frames\n"
     "  --input FILE        play recorded input\n"
     "  --record FILE       record the input\n"
+    "  --sound FILE        write what is heard as WAV, and what sounded when as text\n"
     "  --screenshot FILE   write the last picture as PNG\n"
     "  --census FILE       write how often each type of component was switched on\n"
     "  --size WxH          size of the window or picture\n"
@@ -110,6 +112,7 @@ struct Engine::Options {
     std::optional<int32_t> Seed;
     std::string Input;
     std::string Record;
+    std::string Sound;
     std::string Screenshot;
     std::string Census;
     std::string Scene;
@@ -142,6 +145,8 @@ struct Engine::Options {
                 Input = value();
             } else if (name == "--record") {
                 Record = value();
+            } else if (name == "--sound") {
+                Sound = value();
             } else if (name == "--screenshot") {
                 Screenshot = value();
             } else if (name == "--census") {
@@ -217,6 +222,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
 
+    if (!options.Sound.empty()) SoundRecording::Start(options.Sound);
     Input::Start(!options.IsHeadless);
     RegisterTypes();
     Screen::SetCapturing(CaptureScreen);
@@ -281,6 +287,7 @@ void Engine::End(const GameStart& game) {
     if (game.Uninstall) game.Uninstall();
     Input::Stop();
     Assets::Clear();
+    SoundRecording::End();
     EndRendering();
     Screen::Close();
     SDL_Quit();

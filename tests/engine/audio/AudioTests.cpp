@@ -1,7 +1,9 @@
 #include <sndfile.h>
 
+#include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/AudioVoice.h"
+#include "engine/audio/SoundRecording.h"
 #include "engine/objects/Prefab.h"
 #include "support/EngineTest.h"
 
@@ -174,6 +176,59 @@ TEST_F(AudioSourceTest, GetsSofterWithDistance) {
     EXPECT_THAT(gains(AudioRolloff::Logarithmic), ElementsAre(1, 0.5f, 0.2f, 0.2f));
     EXPECT_THAT(gains(AudioRolloff::Linear), ElementsAre(1, 0.75f, 0, 0));
     EXPECT_THAT(gains(AudioRolloff::Custom), ElementsAre(1, FloatEq(0.6f), 0, 0));
+}
+
+/// A second of a low tone, alike in two channels, that begins and ends at its loudest.
+Ref<AudioClip> MakeTone() {
+    std::vector<int16_t> samples;
+    for (int i = 0; i < 8000; ++i) {
+        const double wave = std::cos(2 * std::numbers::pi * 100 * i / 8000);
+        samples.insert(samples.end(), 2, static_cast<int16_t>(10000 * wave));
+    }
+    return Assets::Add("tone", std::make_unique<AudioClip>(samples, 2, 8000)).As<AudioClip>();
+}
+
+TEST_F(AudioSourceTest, IsHeardFromItsSideAndNeverBreaksOff) {
+    const std::filesystem::path file = AssetFolder / "Heard.wav";
+    std::filesystem::create_directories(AssetFolder);
+    SoundRecording::Start(file);
+    World::Get().Create("Ears").Add<AudioListener>();
+    source.GetTransform().SetWorldPosition({1000, 0, 0});
+    source.Distance = {};
+    source.Distance.Blend = 1;
+    source.Distance.Minimum = 1000;
+    source.Clip = MakeTone();
+    source.Loops = true;
+    constexpr float frame = 1.0f / 60;
+    source.Play();
+    RunFrames(20, frame);
+    source.Pause();
+    RunFrames(10, frame);
+    source.Resume();
+    RunFrames(20, frame);
+    source.SetPosition(0.5f);
+    RunFrames(20, frame);
+    source.Stop();
+    RunFrames(10, frame);
+    SoundRecording::End();
+
+    SF_INFO info{};
+    SNDFILE* const in = sf_open(file.c_str(), SFM_READ, &info);
+    ASSERT_TRUE(in);
+    std::vector<float> heard(static_cast<size_t>(info.frames) * 2);
+    sf_readf_float(in, heard.data(), info.frames);
+    sf_close(in);
+    EXPECT_NEAR(static_cast<double>(info.frames), 80 * 800, 2);
+    float left = 0, right = 0, step = 0;
+    for (size_t i = 2; i < heard.size(); i += 2) {
+        left = std::max(left, std::abs(heard[i]));
+        right = std::max(right, std::abs(heard[i + 1]));
+        step = std::max(step, std::abs(heard[i + 1] - heard[i - 1]));
+    }
+    EXPECT_GT(right, left * 1.5f);
+    EXPECT_GT(left, right * 0.2f);
+    EXPECT_LT(step, 0.02f) << "it clicks";
+    EXPECT_EQ(heard.back(), 0);
 }
 
 TEST_F(AudioTest, AMixerHasGroupsWithLevelsAndSnapshots) {
