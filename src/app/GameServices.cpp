@@ -35,6 +35,7 @@
 #include "world/captain/ProgressionService.h"
 #include "world/captain/SessionCharacter.h"
 #include "world/captain/SuccessorBuilder.h"
+#include "world/captain/TempoKeeper.h"
 #include "world/shots/FacingTargetPicker.h"
 #include "world/things/ThingTypes.h"
 #include "world/trade/ProspectBargainService.h"
@@ -135,9 +136,13 @@ void BindSounds(Container& services) {
     services.BindInstance(*Assets::Load<LevelMusicLibrary>("data/LevelMusic"));
     services.Bind<AudioSourcePool>();
     services.Bind<MusicDirector>().As<IMusicDirector>();
-    // Nobody needs to ask for the director: it listens to the game from the first sound on.
-    const auto makeDirector = [&services](MusicPlayer&) { services.Resolve<MusicDirector>(); };
-    services.Bind<MusicPlayer>().Then(makeDirector).As<ISoundCueService>();
+    services.Bind<TempoKeeper>();
+    // Nobody needs to ask for these: they listen to the game from the first sound on, in this order.
+    const auto makeListeners = [&services](MusicPlayer&) {
+        services.Resolve<TempoKeeper>();
+        services.Resolve<MusicDirector>();
+    };
+    services.Bind<MusicPlayer>().Then(makeListeners).As<ISoundCueService>();
 }
 
 }  // namespace

@@ -188,6 +188,48 @@ TEST_F(MusicDirectorTest, AnotherLevelEndsTheMusicWithASignal) {
     EXPECT_TRUE(SourceOf(Tracks.Level5));
 }
 
+TEST_F(MusicDirectorTest, OneMusicPlaysAtATime) {
+    const Ref<AudioClip> waters = MakeClip(60), nextWaters = MakeClip(60), song = MakeClip(60);
+    Sounds.PlayMusicClip(waters, 1);
+    Music.PlayTrack(song, true);
+    Run(2.2f);
+    EXPECT_TRUE(SourceOf(song));
+    EXPECT_FALSE(SourceOf(waters));
+    Sounds.PlayMusicClip(nextWaters, 1);
+    EXPECT_FALSE(SourceOf(nextWaters)) << "it waits for its turn";
+    Music.FadeOutMusic(1);
+    Run(3.2f);
+    EXPECT_FALSE(SourceOf(song));
+    ASSERT_TRUE(SourceOf(nextWaters));
+    EXPECT_EQ(SourceOf(nextWaters)->Volume, 1);
+
+    Sounds.FadeOutMusic(1);
+    State.Pause();
+    Run(1.1f);
+    EXPECT_FALSE(SourceOf(nextWaters)) << "also while the game is paused";
+    State.Resume();
+}
+
+TEST_F(MusicDirectorTest, TheTempoFollowsDreadAndRestsInPort) {
+    const auto tempo = [&] {
+        return Services.Resolve<ICharacterProvider>().Current()->GetEffectiveLevel(Known.MusicLevel());
+    };
+    for (const auto& [dread, expected] :
+         {std::pair(High - 1, 0), {High, 1}, {75, 3}, {99, 5}, {70, 3}, {10, 0}}) {
+        Set(Known.Terror(), dread);
+        EXPECT_EQ(tempo(), expected) << dread;
+    }
+    Set(Known.Terror(), 99);
+    Run(2.1f);
+    EXPECT_TRUE(SourceOf(Tracks.Level5));
+    State.IsVesselDocked.Set(true);
+    EXPECT_EQ(tempo(), 0);
+    Run(3.1f);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+    State.IsVesselDocked.Set(false);
+    EXPECT_EQ(tempo(), 5);
+}
+
 TEST_F(MusicDirectorTest, RequestsPlayIntoSilenceOnly) {
     const Ref<AudioClip> fight = MakeClip(2), other = MakeClip(2);
     Music.RequestTrack(fight, false);

@@ -13,6 +13,8 @@ constexpr float snapshotSeconds = 0.2;
 constexpr float ambienceRampSeconds = 5;
 /// How long the music of one place is heard below that of the next.
 constexpr float musicChangeSeconds = 1;
+/// How long it takes to give way to other music, and to come back.
+constexpr float musicAsideSeconds = 2;
 /// Sources rest after this many frames for each second of their clip.
 constexpr float framesForSecond = 100;
 constexpr std::array snapshots = {"Game", "Screen", "Hush"};
@@ -100,26 +102,45 @@ void MusicPlayer::PlayMusicClip(const Ref<AudioClip>& clip, float volume) {
     if (_music->Clip == clip) return;
     if (_music->IsPlaying()) {
         _musicFade.Kill();
+        _musicEnd.Kill();
         const Ref<AudioSource> last = std::exchange(_music, TakeLoop(MusicGroup, nullptr));
         AudioSourceUtilities::FadeVolume(last, 0, musicChangeSeconds)
             .Append(Tween::Do([this, last] { _pool.Return(last); }))
             .Play(*this, ClockKind::Real);
     }
     _music->Clip = clip;
-    _music->Volume = volume;
-    _music->Play();
+    _music->Volume = _musicVolume = volume;
+    if (!_isMusicAside) _music->Play();
 }
 
+// Both run on real time: the game is often paused right after they were asked for.
+
 void MusicPlayer::FadeOutMusic(float seconds) {
-    if (!_music->IsPlaying()) return;
     _musicFade.Kill();
+    _musicEnd.Kill();
     // Without its clip the source is free to begin the same music anew.
-    _musicFade = AudioSourceUtilities::FadeVolume(_music, 0, seconds)
+    const auto forget = [this] {
+        _music->Stop();
+        _music->Clip = nullptr;
+    };
+    if (!_music->IsPlaying()) return forget();
+    _musicEnd = AudioSourceUtilities::FadeVolume(_music, 0, seconds)
+                    .Append(Tween::Do(forget))
+                    .Play(*this, ClockKind::Real);
+}
+
+void MusicPlayer::SetMusicAside(bool isAside) {
+    if (std::exchange(_isMusicAside, isAside) == isAside || !_music->Clip || _musicEnd.IsPlaying()) return;
+    _musicFade.Kill();
+    if (!isAside && !_music->IsPlaying()) {
+        _music->Volume = 0;
+        _music->Play();
+    }
+    _musicFade = AudioSourceUtilities::FadeVolume(_music, isAside ? 0 : _musicVolume, musicAsideSeconds)
                      .Append(Tween::Do([this] {
-                         _music->Stop();
-                         _music->Clip = nullptr;
+                         if (_isMusicAside) _music->Stop();
                      }))
-                     .Play(*this);
+                     .Play(*this, ClockKind::Real);
 }
 
 void MusicPlayer::SetAmbience(Ambience& loop, bool isOn) {

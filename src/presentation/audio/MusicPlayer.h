@@ -36,6 +36,8 @@ public:
 
     void PlayMusicClip(const Ref<AudioClip>& clip, float volume) override;
     void FadeOutMusic(float seconds) override;
+    /// Other music plays: that of the place gives way, and comes back afterwards.
+    void SetMusicAside(bool isAside);
     void SetAmbienceA(bool isOn) override { SetAmbience(_ambienceA, isOn); }
     void SetAmbienceB(bool isOn) override { SetAmbience(_ambienceB, isOn); }
 
@@ -72,7 +74,12 @@ private:
     IRandomSource& _random;
 
     Ref<AudioSource> _music;
+    float _musicVolume = 1;
+    bool _isMusicAside = false;
+    /// It gives way or comes back.
     Tween::Handle _musicFade;
+    /// It ends for good.
+    Tween::Handle _musicEnd;
     Ambience _ambienceA;
     Ambience _ambienceB;
     /// Throttled sounds wait for its end.

@@ -69,7 +69,13 @@ void SceneLoadingController::BuildDialog() {
     };
     _first = addPanel(texts.First, &SceneLoadingController::StartGame);
     _second = addPanel(texts.Second, &SceneLoadingController::UnloadAndStartGame);
-    _second->Clicks().Subscribe(*_second, [this] { _music.FadeOutMusic(TransitionDurations::Long); });
+    // Both lead to sea, where the music of the place is waiting.
+    for (const Ref<LabelButtonItemView>& panel : {_first, _second}) {
+        panel->Clicks().Subscribe(*panel, [this] {
+            _music.FadeOutMusic(TransitionDurations::Long);
+            _music.StopLevelMusic();
+        });
+    }
     _leave = AddButton(*_dialog->ButtonParent, texts.Leave, TransitionDurations::Medium,
                        &SceneLoadingController::LoadThirdScene);
     CreateView<CompanionView>(_dialog->GetTransform())

@@ -14,13 +14,14 @@ constexpr float levelMusicFadeSeconds = 3;
 constexpr int levelMusicEndFrames = 60;
 /// Here a track counts as over, while its last notes ring.
 constexpr float endOfTrack = 0.99f;
+constexpr float lastNotesSeconds = 3;
 
 }  // namespace
 
 MusicDirector::MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusicLibrary& library,
-                             ISoundCueService& sounds, IGameSettings& settings,
-                             IGameConfiguration& configuration, ICharacterProvider& characters,
-                             IQualityChangeSource& changes, IKnownQualities& known)
+                             MusicPlayer& sounds, IGameSettings& settings, IGameConfiguration& configuration,
+                             ICharacterProvider& characters, IQualityChangeSource& changes,
+                             IKnownQualities& known)
     : _mixer(mixer),
       _library(library),
       _sounds(sounds),
@@ -51,7 +52,7 @@ void MusicDirector::OnTerrorChanged() {
 
 void MusicDirector::OnMusicLevelChanged() {
     if (!_isLevelMusicOn || !IsTerrorHigh()) return;
-    _sounds.PlayClip(_sounds.CueTable().Terror.LevelChange);
+    _sounds.PlayClip(_sounds.CueTable().Terror.LevelChange, false, "");
     StopLevelMusic();
 }
 
@@ -93,11 +94,12 @@ void MusicDirector::ChangeTo(MusicTrack next, float fadeSeconds) {
     _play.Stop();
     _change.Kill();
     _next = std::move(next);
+    if (!_next.IsEmpty()) _sounds.SetMusicAside(true);
     _change = AudioSourceUtilities::FadeVolume(_source, 0, fadeSeconds)
                   .Append(Tween::Do([this] {
                       _source->Stop();
                       _current.IsPlaying = false;
-                      if (!_next.IsEmpty()) Begin(_next);
+                      _next.IsEmpty() ? _sounds.SetMusicAside(false) : Begin(_next);
                   }))
                   .Play(*this, ClockKind::Real);
 }
@@ -124,6 +126,7 @@ void MusicDirector::Begin(MusicTrack track) {
 
 Routine MusicDirector::Play(MusicTrack track) {
     if (track.IsEmpty()) co_return;
+    _sounds.SetMusicAside(true);
     _source->Clip = track.Clip;
     _source->Loops = track.Loops;
     _source->Volume = 1;
@@ -131,8 +134,15 @@ Routine MusicDirector::Play(MusicTrack track) {
     _source->Play();
     _current.IsPlaying = true;
     if (track.Loops) co_return;
-    while (Progress() < endOfTrack) co_yield NextFrame();
+    while (Progress() < endOfTrack) {
+        // A piece that would go round ends in the midst of a bar.
+        const float left = track.Clip->Length() * (endOfTrack - Progress());
+        _source->Volume = std::min(left / lastNotesSeconds, 1.0f);
+        co_yield NextFrame();
+    }
+    _source->Stop();
     _current.IsPlaying = false;
+    _sounds.SetMusicAside(false);
 }
 
 float MusicDirector::Progress() const {

@@ -4,8 +4,8 @@
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/above/IMusicDirector.h"
 #include "presentation/audio/AudioSourcePool.h"
-#include "presentation/audio/ISoundCueService.h"
 #include "presentation/audio/LevelMusicLibrary.h"
+#include "presentation/audio/MusicPlayer.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameSettings.h"
 #include "world/captain/GameEventHub.h"
@@ -16,9 +16,9 @@ namespace vaylorn {
 /// goes on while the game is paused.
 class MusicDirector final : public Tracked, public IMusicDirector {
 public:
-    MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusicLibrary& library,
-                  ISoundCueService& sounds, IGameSettings& settings, IGameConfiguration& configuration,
-                  ICharacterProvider& characters, IQualityChangeSource& changes, IKnownQualities& known);
+    MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusicLibrary& library, MusicPlayer& sounds,
+                  IGameSettings& settings, IGameConfiguration& configuration, ICharacterProvider& characters,
+                  IQualityChangeSource& changes, IKnownQualities& known);
 
     const MusicTrackState& Current() const override { return _current; }
     float Progress() const override;
@@ -54,7 +54,7 @@ private:
 
     AudioMixer& _mixer;
     LevelMusicLibrary& _library;
-    ISoundCueService& _sounds;
+    MusicPlayer& _sounds;
     IGameSettings& _settings;
     IGameConfiguration& _configuration;
     ICharacterProvider& _characters;
