@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
 #include "game/SceneFlow.h"
+#include "presentation/audio/SoundSettings.h"
 #include "world/VoyageTexts.h"
 
 namespace vaylorn {
@@ -75,6 +76,7 @@ void RegionTravelController::PlaceVesselAfterWorldEntry() {
 
 void RegionTravelController::ResolveCharacterLoss() {
     Log::Info("the ship is lost");
+    _sounds.PlayClip(_sounds.CueTable().General.ShipLost);
     _primary = {};
     if (_characters.Current()->HasQuality(_known.PrologueRuns())) {
         _mainView.FadeOut(longFade, [this] { StartTutorialCharacter(); });

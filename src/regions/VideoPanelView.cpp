@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
 #include "narrative/text/InterfaceTexts.h"
+#include "presentation/audio/AudioSourceUtilities.h"
 
 namespace vaylorn {
 
@@ -15,6 +16,7 @@ void VideoPanelView::Setup() {
 void VideoPanelView::Play(std::function<void()> finished) {
     if (_scene) _scene->Play("Scene");
     if (_sound) {
+        AudioSourceUtilities::EnsureDefaultMixerGroup(*_sound);
         _sound->GetTransform().SetParent(nullptr);
         World::Get().KeepAcrossScenes(_sound->Object());
         RunRoutine(PlaySound(_sound, _soundDelay), _sound.TryGet(), "the sound of the first voyage");

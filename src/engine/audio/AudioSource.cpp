@@ -58,6 +58,8 @@ void AudioSource::PlayOneShot(const Ref<AudioClip>& clip, float volume) { Start(
 
 void AudioSource::Start(const Ref<AudioClip>& clip, float volume, double position, bool isOneShot) {
     if (!clip || !IsActiveAndEnabled()) return;
+    if (!Group)
+        Log::WarnOnce(Describe() + " sounds outside of the mixer: none of the player's volumes holds for it");
     _sounds.push_back(std::make_unique<Sound>(Sound{clip, volume, position, isOneShot}));
 }
 

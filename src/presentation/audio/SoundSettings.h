@@ -22,7 +22,7 @@ struct TerrorSounds : Described {
 
 struct GeneralSounds : Described {
     FIELDS(Described, AmbienceA, AmbienceAGain, AmbienceB, AmbienceBGain, Message, NoAgents, ShipObjectsOn,
-           ShipObjectsOff, FirstApproach)
+           ShipObjectsOff, FirstApproach, ShipLost)
     /// Two loops that the vessel's terror switches; their gains are in decibels, -96 to 0.
     Ref<AudioClip> AmbienceA;
     float AmbienceAGain = 0;
@@ -35,6 +35,8 @@ struct GeneralSounds : Described {
     SoundCue ShipObjectsOn;
     SoundCue ShipObjectsOff;
     SoundCue FirstApproach;
+    /// She goes down.
+    Ref<AudioClip> ShipLost;
 };
 
 struct DiscoverySounds : Described {

@@ -10,6 +10,7 @@ void SwitchedLoop::Init() {
     if (!_source) return;
     if (BaseVolume == 0) BaseVolume = _source->Volume;
     ApplyVolume();
+    if (!MixerGroup.empty()) AudioSourceUtilities::SetMixerGroupByName(*_source, MixerGroup);
     AudioSourceUtilities::EnsureDefaultMixerGroup(*_source);
     _source->PlaysOnEnable = false;
     _source->Loops = true;

@@ -7,7 +7,7 @@ namespace vaylorn {
 /// Base of loops that are switched on and off.
 class SwitchedLoop : public Component {
 public:
-    FIELDS(Component, LoopClip, GainDb, BaseVolume, FadeInTime, FadeOutTime, PlayOnAwake)
+    FIELDS(Component, LoopClip, GainDb, BaseVolume, FadeInTime, FadeOutTime, PlayOnAwake, MixerGroup)
 
     Ref<AudioClip> LoopClip;
     /// In decibels, -96 to 0, on top of the base volume.
@@ -18,6 +18,8 @@ public:
     float FadeInTime = 0;
     float FadeOutTime = 0;
     bool PlayOnAwake = false;
+    /// Its name; empty for the sound effects.
+    std::string MixerGroup;
 
     bool IsOn() const { return _isOn; }
     /// Without what belongs to the end.

@@ -4,6 +4,7 @@
 #include "engine/input/Mouse.h"
 #include "engine/objects/World.h"
 #include "engine/render/Camera.h"
+#include "presentation/audio/AudioSourceUtilities.h"
 
 namespace vaylorn {
 
@@ -14,6 +15,7 @@ constexpr float slowestLoudHit = 1;
 
 void Play(const Ref<AudioSource>& source, float lowPitch, float highPitch) {
     if (!source) return;
+    AudioSourceUtilities::EnsureDefaultMixerGroup(*source);
     source->Pitch = GameRandom::Shared().Range(lowPitch, highPitch);
     source->Play();
 }

@@ -131,16 +131,19 @@ void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
     if (lines.empty()) return;
     const DescriptionTexts& colours = InterfaceTexts::Get().Descriptions;
     std::string text;
-    bool isPassed = true;
+    bool isPassed = true, wasTested = false;
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const challenge = dynamic_cast<const PairLine*>(line.TryGet());
+        wasTested |= challenge != nullptr;
         const bool isGood = !challenge || challenge->IsFlagged;
         isPassed &= isGood;
         if (!text.empty()) text += "\n";
         text += Coloured(isGood ? colours.Met : colours.Unmet, line->Text);
     }
     UiHelpers::ShowOrHide(*_odds, text);
-    Sounds().PlayClip(isPassed ? sounds.OutcomeSuccess : sounds.OutcomeFailure);
+    Sounds().PlayClip(!wasTested ? sounds.OutcomeNeutral
+                      : isPassed ? sounds.OutcomeSuccess
+                                 : sounds.OutcomeFailure);
 }
 
 void OptionsRowView::Leave() {

@@ -3,6 +3,7 @@
 #include "engine/objects/World.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/ObjectTags.h"
+#include "presentation/audio/AudioSourceUtilities.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
@@ -74,6 +75,10 @@ void PlayerVesselSystems::Initialise(Vec3F position) {
     GetTransform().SetWorldPosition(position);
     Object().SetActive(true);
     OwnerTag = tags::Player;
+    for (const Ref<AudioSource>& source :
+         {ChargeUpSource, ChargeDownSource, OverdriveLoopSource, DisengageSource, WindDownSource}) {
+        if (source) AudioSourceUtilities::EnsureDefaultMixerGroup(*source);
+    }
     EnergySource = &_services->Ticker;
     SetBackgroundMaterial(CurrentRegion());
     GameState().IsOverdriveMode = false;

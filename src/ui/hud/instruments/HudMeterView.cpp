@@ -1,6 +1,5 @@
 #include "ui/hud/instruments/HudMeterView.h"
 
-#include "presentation/audio/AudioSourceUtilities.h"
 #include "ui/hud/HudScreens.h"
 #include "ui/hud/HudTexts.h"
 
@@ -16,8 +15,6 @@ constexpr float peak = 100;
 void HudMeterView::Start() {
     const GaugeTexts& texts = HudTexts::Get().Gauges;
     Tooltips().BindTooltip(Object(), texts.Heat, texts.HeatText);
-    for (const Ref<AudioSource>& loop : {_peakLoop, _alarmLoop})
-        AudioSourceUtilities::EnsureDefaultMixerGroup(*loop);
 }
 
 void HudMeterView::SetTarget(int32_t value) {
@@ -96,8 +93,12 @@ void HudMeterView::CoolDown() {
 void HudMeterView::RefreshSounds() const {
     const bool isHot = _level > static_cast<float>(_configuration->MeterAlarmThreshold);
     for (const auto& [loop, isOn] : {std::pair(_peakLoop, _isAtPeak), std::pair(_alarmLoop, isHot)}) {
-        const bool isHeard = isOn && !_gameState->IsPaused;
-        if (loop->IsPlaying() != isHeard) isHeard ? loop->Play() : loop->Stop();
+        if (!_gameState->IsPaused) {
+            loop->SetState(isOn && !_gameState->IsScreenTransitionRunning);
+        } else if (loop->IsOn()) {
+            // Its fade would wait for the game to go on.
+            loop->StopNow();
+        }
     }
 }
 

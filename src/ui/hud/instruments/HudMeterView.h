@@ -2,8 +2,8 @@
 
 #include "chart/IGameConfiguration.h"
 #include "engine/animation/Animator.h"
-#include "engine/audio/AudioSource.h"
 #include "engine/ui/graphics/Image.h"
+#include "presentation/audio/SoundEmitter.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
 
@@ -53,7 +53,7 @@ private:
 
     void SetState(State state);
     void CoolDown();
-    /// Not while the player reads or trades.
+    /// Not while the player reads or trades, nor for a ship that is gone.
     void RefreshSounds() const;
     void RefreshFills();
     /// Animators forget everything while the meter is hidden.
@@ -63,8 +63,8 @@ private:
     Ref<Image> _innerFill;
     Ref<Animator> _stateMotion;
     Ref<Animator> _peakMotion;
-    Ref<AudioSource> _peakLoop;
-    Ref<AudioSource> _alarmLoop;
+    Ref<SoundEmitter> _peakLoop;
+    Ref<SoundEmitter> _alarmLoop;
     Ref<GameObject> _cruising;
 
     Service<IGameConfiguration> _configuration{this};

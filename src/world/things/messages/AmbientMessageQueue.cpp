@@ -1,5 +1,6 @@
 #include "world/things/messages/AmbientMessageQueue.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/RxHelpers.h"
 #include "presentation/GameUtilities.h"
@@ -9,6 +10,9 @@
 namespace vaylorn {
 
 namespace {
+
+/// One bell calls for the whole message; the rest of it only says that there is more.
+constexpr float sequelVolume = 0.3f;
 
 Ref<WorldTextPopup> MakePopup() {
     return World::Get().Instantiate(Assets::Load<WorldTextPopup>("prefabs/things/Message"));
@@ -44,7 +48,7 @@ Ref<WorldTextPopup> AmbientMessageQueue::Show(const std::vector<std::string>& li
                                               const Ref<AudioClip>& sound) {
     std::vector<Message> messages;
     for (const std::string& line : lines) {
-        if (!line.empty()) messages.push_back({line, alreadyDated, sound, false});
+        if (!line.empty()) messages.push_back({line, alreadyDated, sound, false, !messages.empty()});
     }
     if (messages.empty()) return nullptr;
     const bool isOne = messages.size() == 1;
@@ -91,7 +95,9 @@ Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
     }
     popup->WhenFinished([this, popup] { _popups.Return(popup); });
     _lastShownFrame = Time::Frame();
-    _sounds.PlayClip(message.Sound ? message.Sound : _sounds.CueTable().General.Message);
+    const Ref<AudioSource> bell =
+        _sounds.PlayClip(message.Sound ? message.Sound : _sounds.CueTable().General.Message);
+    if (bell && message.IsSequel) bell->Volume = sequelVolume;
     return popup;
 }
 

@@ -32,6 +32,8 @@ private:
         Ref<AudioClip> Sound;
         /// One of several, which waits until there is room.
         bool IsPatient;
+        /// It goes on with what the one before it said.
+        bool IsSequel = false;
     };
 
     Ref<WorldTextPopup> ShowNow(const Message& message);
