@@ -29,7 +29,6 @@ protected:
               std::optional<int32_t> count);
     /// Its screen, when the other one has the focus.
     void FocusScreen() const;
-    bool IsDragged() const { return bool(_dragged); }
 
     virtual bool CanBeDragged() const = 0;
     virtual void OnDragBegun() {}

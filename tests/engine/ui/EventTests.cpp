@@ -101,6 +101,21 @@ TEST_F(EventTest, APressThatMovesFarEnoughDragsInsteadOfClicking) {
     EXPECT_THAT(Events(), ElementsAre("panel end"));
 }
 
+TEST_F(EventTest, WhatIsDraggedAndDroppedOnItselfIsNotClicked) {
+    RectTransform& item = MakeTarget<Draggable>("item", {50, 50, 100, 100});
+    item.Object().Add<Clickable>();
+    PointAt({60, 60});
+    Press();
+    PointAt({90, 60});
+    PointAt({60, 60});
+    Events();
+    Release();
+    EXPECT_THAT(Events(), testing::Not(testing::Contains("item click")));
+    Press();
+    Release();
+    EXPECT_THAT(Events(), testing::Contains("item click"));
+}
+
 TEST_F(EventTest, RaysMeetTheTopmostObjectThatIsThere) {
     MakeTarget<void>("back", {0, 0, 300, 300});
     RectTransform& group = MakeTarget<void>("group", {0, 0, 100, 100});

@@ -92,12 +92,6 @@ void InputField::OnDeselect() {
     _deselected.Send();
 }
 
-void InputField::OnMove(Direction direction) {
-    const bool isSideways = direction == Direction::Left || direction == Direction::Right;
-    if (_isWriting && (isSideways || _isMultiLine)) return;
-    Selectable::OnMove(direction);
-}
-
 void InputField::OnSubmit() { _isWriting ? End() : Begin(); }
 
 void InputField::OnCancel() {

@@ -34,7 +34,6 @@ public:
     void OnPointerDown(const PointerEvent& event) override;
     void OnSelect() override;
     void OnDeselect() override;
-    void OnMove(Direction direction) override;
     void OnSubmit() override;
     /// The text becomes what it was before.
     void OnCancel() override;

@@ -150,11 +150,11 @@ void EventSystem::Drag(Press& press) {
     if (!press.IsDragging) {
         if (Distance(_input.Pointer, press.Position) < dragDistance) return;
         press.IsDragging = true;
+        press.Clickable = nullptr;
         Tell(press.Draggable, &IDragHandler::OnBeginDrag, event);
         if (press.Pressed != press.Draggable) {
             // A button in a list that is dragged is no longer pressed.
             Tell(std::exchange(press.Pressed, nullptr), &IPressHandler::OnPointerUp, event);
-            press.Clickable = nullptr;
         }
     }
     if (event.Delta != Vec2F()) Tell(press.Draggable, &IDragHandler::OnDrag, event);

@@ -39,7 +39,7 @@ public:
     virtual void OnPointerUp(const PointerEvent&) {}
 };
 
-/// Pressed and released on the same object.
+/// Pressed and released on the same object, without a drag in between.
 class IClickHandler {
 public:
     virtual ~IClickHandler() = default;

@@ -40,8 +40,6 @@ void EquipmentSlotView::ClearPending() {
 }
 
 void EquipmentSlotView::OnClick() {
-    // A drag that ends where it began is also a click.
-    if (IsDragged()) return;
     FocusScreen();
     if (const Ref<IEquippableItem> item = _pending) return _placements.Send(item);
     if (_slot->Item) _removals.Send();
