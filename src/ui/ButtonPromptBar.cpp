@@ -1,5 +1,7 @@
 #include "ui/ButtonPromptBar.h"
 
+#include "chart/libraries/GamepadIconLibrary.h"
+#include "engine/input/Controls.h"
 #include "engine/objects/World.h"
 #include "engine/ui/layout/Layout.h"
 
@@ -66,11 +68,20 @@ bool ButtonPromptBar::SetIconColor(PromptKind kind, Colour colour) {
 
 Ref<Sprite> ButtonPromptBar::GetIcon(PromptKind kind) const {
     if (!_icons) return nullptr;
+    const auto action = _icons->Actions.find(kind);
+    if (action != _icons->Actions.end()) return GamepadIconLibrary::Get().GetForAction(action->second);
     const auto icon = _icons->Icons.find(kind);
     return icon == _icons->Icons.end() ? nullptr : icon->second;
 }
 
 void ButtonPromptBar::RebuildLayout() { Layout::Update(); }
+
+void ButtonPromptBar::Awake() {
+    Initialize();
+    Controls::Changed().Subscribe(*this, [this] {
+        for (const auto& [kind, entry] : _shown) entry.Icon->SetSprite(GetIcon(kind));
+    });
+}
 
 void ButtonPromptBar::Initialize() {
     if (std::exchange(_isReady, true)) return;

@@ -28,11 +28,13 @@ ENUM_NAMES(PromptKind, Move, RadialChoice, Options, TutorialStep, PreviousTab, N
 
 enum class PromptState { Enabled, Disabled, Hidden };
 
-/// What the buttons look like.
+/// What the buttons look like: that of the prompt's action, as the player has it, or else a picture that
+/// stays.
 class PromptIcons final : public Asset {
 public:
-    FIELDS(Asset, Icons)
+    FIELDS(Asset, Actions, Icons)
 
+    std::map<PromptKind, int32_t> Actions;
     std::map<PromptKind, Ref<Sprite>> Icons;
 };
 
@@ -64,7 +66,7 @@ public:
     Colour EnabledColor() const { return _enabledColour; }
     Colour DisabledColor() const { return _disabledColour; }
 
-    void Awake() override { Initialize(); }
+    void Awake() override;
 
 private:
     struct Entry {

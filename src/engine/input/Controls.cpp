@@ -129,19 +129,33 @@ const InputAction* Controls::FindAction(std::string_view name) {
 
 std::span<const Binding> Controls::Bindings() { return Own().Bindings; }
 
-std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) {
+Subject<>& Controls::Changed() {
+    static Subject<> changed;
+    return changed;
+}
+
+std::optional<InputElement> Controls::FirstOf(int32_t action, DeviceKind device) {
     for (const Binding& binding : Own().Bindings) {
-        if (binding.Action == action && binding.Element.Device() == device) return binding.Element.Label();
+        if (binding.Action == action && binding.Element.Device() == device) return binding.Element;
     }
     return std::nullopt;
 }
 
-void Controls::Bind(const Binding& binding) {
-    std::vector<Binding>& present = Own().Bindings;
-    if (std::find(present.begin(), present.end(), binding) == present.end()) present.push_back(binding);
+std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) {
+    const std::optional<InputElement> element = FirstOf(action, device);
+    return element ? std::optional(element->Label()) : std::nullopt;
 }
 
-void Controls::Unbind(const Binding& binding) { std::erase(Own().Bindings, binding); }
+void Controls::Bind(const Binding& binding) {
+    std::vector<Binding>& present = Own().Bindings;
+    if (std::find(present.begin(), present.end(), binding) != present.end()) return;
+    present.push_back(binding);
+    Changed().Send();
+}
+
+void Controls::Unbind(const Binding& binding) {
+    if (std::erase(Own().Bindings, binding) > 0) Changed().Send();
+}
 
 std::vector<Binding> Controls::ConflictsOf(const Binding& binding) {
     std::vector<Binding> conflicts;
@@ -181,6 +195,7 @@ void Controls::RestoreDefaults(DeviceKind device) {
     std::erase_if(bindings, [&](const Binding& binding) { return binding.Element.Device() == device; });
     const std::vector<Binding> defaults = DefaultBindings(device);
     bindings.insert(bindings.end(), defaults.begin(), defaults.end());
+    Changed().Send();
 }
 
 void Controls::Save() {
@@ -201,6 +216,7 @@ void Controls::Load() {
         RestoreDefaults(device);
         ReplaceKeys(Own().Bindings, device, changed.Of(device), "the player's keys");
     }
+    Changed().Send();
 }
 
 DeviceKind Controls::LastUsedDevice() { return DeviceState::Get().LastUsed; }

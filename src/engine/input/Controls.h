@@ -8,6 +8,7 @@
 
 #include "engine/input/InputElement.h"
 #include "engine/input/InputSetup.h"
+#include "engine/reactive/Stream.h"
 
 namespace vaylorn {
 
@@ -35,6 +36,10 @@ public:
     /// For prompts: how the first element of that device that works the action is called. Nothing when there
     /// is none, or when the action is switched off.
     static std::optional<std::string> LabelOf(int32_t action, DeviceKind device);
+    /// The first element of that device that works the action.
+    static std::optional<InputElement> FirstOf(int32_t action, DeviceKind device);
+    /// Something else works an action from now on.
+    static Subject<>& Changed();
 
     static void Bind(const Binding& binding);
     static void Unbind(const Binding& binding);

@@ -95,7 +95,9 @@ void DeviceState::ApplyToGamepad(const DeviceEvent& event) {
     } else if (index < pad->Axes.size()) {
         pad->Axes[index].Value = std::clamp(event.Value, -1.0f, 1.0f);
     }
-    if (pad->IsAssigned && std::abs(event.Value) > farOut) LastUsed = DeviceKind::Gamepad;
+    if (!pad->IsAssigned || std::abs(event.Value) <= farOut) return;
+    LastUsed = DeviceKind::Gamepad;
+    LastUsedPad = event.Gamepad.Id;
 }
 
 void DeviceState::Connect(const Controller& controller) {
@@ -113,7 +115,7 @@ void DeviceState::Disconnect(int32_t id) {
     pad.Axes = {};
     pad.IsGone = true;
     // So that the next gamepad that is used is a change again.
-    if (LastUsed == DeviceKind::Gamepad && !Gamepads::HasAssigned()) LastUsed = DeviceKind::Mouse;
+    if (LastUsed == DeviceKind::Gamepad && LastUsedPad == id) LastUsed = DeviceKind::Mouse;
     if (ChosenPad == id) {
         ChosenPad.reset();
         for (GamepadState& other : Pads) other.IsAssigned = true;

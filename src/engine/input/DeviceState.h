@@ -114,6 +114,8 @@ public:
     /// The only gamepad that the player wants.
     std::optional<int32_t> ChosenPad;
     DeviceKind LastUsed = DeviceKind::Keyboard;
+    /// Of the gamepads.
+    int32_t LastUsedPad = 0;
 
 private:
     void Apply(const DeviceEvent& event);

@@ -36,6 +36,7 @@ constexpr double recordedFrameRate = 60;
 /// Files that play one another deeper than this go in a circle.
 constexpr int deepestPlay = 16;
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
+const Controller spareGamepad = {.Id = -2, .Name = "Spare gamepad", .Identifier = "spare"};
 
 void Queue(DeviceEvent event) {
     event.Gamepad = ownGamepad;
@@ -155,6 +156,13 @@ std::function<bool()> Click(const std::string& rest) {
     return InTurn({Pointing(rest), [] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
 }
 
+std::function<bool()> Plug(DeviceEvent::Kind what, const std::string& rest) {
+    if (!rest.empty() && rest != "spare") Expect("nothing, or \"spare\"");
+    return AtOnce([what, gamepad = rest.empty() ? ownGamepad : spareGamepad] {
+        DeviceState::Get().Queue({.What = what, .Gamepad = gamepad});
+    });
+}
+
 std::function<bool()> Screenshot(const std::string& rest) {
     return AtOnce([rest] {
         const std::unique_ptr<Texture> picture = Screen::Capture();
@@ -181,9 +189,8 @@ const std::map<std::string, Parser>& Verbs() {
          [](const auto& rest) {
              return AtOnce([rest] { Queue({.What = DeviceEvent::Kind::Text, .Text = rest}); });
          }},
-        {"connect", [](const auto&) { return AtOnce([] { Queue({.What = DeviceEvent::Kind::Connect}); }); }},
-        {"disconnect",
-         [](const auto&) { return AtOnce([] { Queue({.What = DeviceEvent::Kind::Disconnect}); }); }},
+        {"connect", [](const auto& rest) { return Plug(DeviceEvent::Kind::Connect, rest); }},
+        {"disconnect", [](const auto& rest) { return Plug(DeviceEvent::Kind::Disconnect, rest); }},
         {"screenshot", Screenshot},
     };
     return verbs;

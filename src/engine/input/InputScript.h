@@ -23,6 +23,7 @@ namespace vaylorn {
 ///     scroll -1                    turns the wheel
 ///     type Ada                     for text fields
 ///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
+///     connect spare                or a second one, which is never touched
 ///     screenshot port.png
 ///
 /// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`, the program gives

@@ -1,18 +1,21 @@
 #include "ui/dialogs/PromptPairView.h"
 
+#include "engine/input/Controls.h"
+
 namespace vaylorn {
 
 void PromptItemView::Setup(const ActionPrompt& prompt) {
     _prompt = prompt;
     Unbind();
     Listen(_state->IsUsingGamepad, [this] { Refresh(); });
+    Listen(Controls::Changed(), [this] { Refresh(); });
 }
 
 void PromptItemView::Refresh() {
     const bool hasGamepad = _state->IsUsingGamepad;
     _glyph->Object().SetActive(hasGamepad);
     if (hasGamepad) {
-        _glyph->SetSprite(_icons->GetByKey(_prompt.Action));
+        _glyph->SetSprite(_icons->GetForAction(_prompt.Action));
         _text->SetText(_prompt.Text);
     } else {
         _text->SetText("[" + _input->GetActionGlyph(_prompt.Action) + "] " + _prompt.Text);

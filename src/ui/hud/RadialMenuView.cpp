@@ -1,5 +1,6 @@
 #include "ui/hud/RadialMenuView.h"
 
+#include "engine/input/Actions.h"
 #include "engine/input/Gamepads.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
@@ -105,7 +106,7 @@ void RadialMenuView::Update() {
     RestoreTime();
     if (!CanUseMenu()) return;
     if (!IsOpen()) {
-        if (Gamepads::WentDown(GamepadButton::RightStick)) Open();
+        if (Actions::WentDown(ActionId::QuickMenu)) Open();
         return;
     }
     UiSelection::Select(nullptr);
@@ -206,7 +207,7 @@ void RadialMenuView::UpdateHighlights() {
 bool RadialMenuView::TryCommit() {
     const bool isPulled = Gamepads::PreviousValue(GamepadAxis::RightTrigger) < TriggerThreshold &&
                           Gamepads::Value(GamepadAxis::RightTrigger) >= TriggerThreshold;
-    if (!_selected || !(isPulled || Gamepads::WentDown(GamepadButton::RightStick))) return false;
+    if (!_selected || !(isPulled || Actions::WentDown(ActionId::QuickMenu))) return false;
     const RadialEntryKind kind = _entries[*_selected]->Kind();
     CloseMenu(false);
     Run(kind);
@@ -214,7 +215,7 @@ bool RadialMenuView::TryCommit() {
 }
 
 void RadialMenuView::HandleClosing() {
-    const bool isPressedAgain = _isStickAtRest && Gamepads::WentDown(GamepadButton::RightStick);
+    const bool isPressedAgain = _isStickAtRest && Actions::WentDown(ActionId::QuickMenu);
     if (isPressedAgain || Gamepads::WentDown(GamepadButton::B)) CloseMenu(true);
 }
 

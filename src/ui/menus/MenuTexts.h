@@ -15,9 +15,11 @@ struct KeyRowText : Described {
 
 /// Actions that one key can't work together.
 struct KeyGroupText : Described {
-    FIELDS(Described, Heading, Rows)
+    FIELDS(Described, Heading, IsEverywhere, Rows)
 
     std::string Heading;
+    /// No other row can have one of its keys, whatever its group.
+    bool IsEverywhere = false;
     std::vector<KeyRowText> Rows;
 };
 

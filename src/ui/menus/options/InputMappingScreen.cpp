@@ -129,6 +129,12 @@ void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
     Binding opposite = binding;
     opposite.IsNegative = !binding.IsNegative;
     if (std::ranges::count(others, opposite) == 0) others.push_back(opposite);
+    const auto isFree = [&](const Binding& wanted, size_t group) {
+        return std::ranges::none_of(Controls::ConflictsOf(wanted), [&](const Binding& rival) {
+            // Those that have shared a key may go on sharing one.
+            return std::ranges::count(others, rival.Action, &Binding::Action) == 0 && RowOf(rival, group);
+        });
+    };
     for (const Binding& other : others) {
         const Row* const loser = RowOf(other, row.Group);
         if (!loser) continue;
@@ -136,7 +142,8 @@ void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
         if (!BindingsOf(loser->Text, other.Element.Device()).empty()) continue;
         // A stick can't stand in for a button, nor a button for it.
         const bool isSwapped = !freed.empty() && !freed.front().Element.IsAxis() && !other.Element.IsAxis() &&
-                               !(freed.front().Element == other.Element);
+                               !(freed.front().Element == other.Element) &&
+                               isFree({other.Action, freed.front().Element, other.IsNegative}, loser->Group);
         if (isSwapped) Controls::Bind({other.Action, freed.front().Element, other.IsNegative});
         UiHelpers::ShowOrHide(*_notice, Sentence(isSwapped ? texts.Swapped : texts.Taken,
                                                  {other.Element.Label(), loser->Text.Label,
@@ -145,9 +152,11 @@ void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
 }
 
 const InputMappingScreen::Row* InputMappingScreen::RowOf(const Binding& binding, size_t group) const {
+    const std::vector<KeyGroupText>& groups = MenuTexts::Get().Controls.Groups;
     const auto found = std::ranges::find_if(_rows, [&](const Row& row) {
-        return row.Group == group &&
-               std::ranges::count(BindingsOf(row.Text, binding.Element.Device()), binding) > 0;
+        const bool isRival =
+            row.Group == group || groups[row.Group].IsEverywhere || groups[group].IsEverywhere;
+        return isRival && std::ranges::count(BindingsOf(row.Text, binding.Element.Device()), binding) > 0;
     });
     return found == _rows.end() ? nullptr : &*found;
 }

@@ -52,7 +52,7 @@ private:
     void StopListening();
     void Assign(const Row& row, Binding chosen);
     void TakeFromOthers(const Row& row, const Binding& binding, const std::vector<Binding>& freed);
-    /// Null when no row of the group shows it.
+    /// Null when no row shows it that is used together with those of the group.
     const Row* RowOf(const Binding& binding, size_t group) const;
     static std::vector<Binding> BindingsOf(const KeyRowText& row, DeviceKind device);
 
