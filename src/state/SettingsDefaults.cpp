@@ -85,7 +85,7 @@ void SettingsDefaults::SetCurrentResolution(int32_t width, int32_t height) {
 
 void SettingsDefaults::SetFullScreen(bool isFullScreen) {
     Log::Info(std::string("full screen: ") + (isFullScreen ? "on" : "off"));
-    Screen::SetResolution(Screen::Width(), Screen::Height(), isFullScreen);
+    Screen::SetFullScreen(isFullScreen);
 }
 
 bool SettingsDefaults::IsCurrentResolution(int32_t width, int32_t height) const {
@@ -108,7 +108,7 @@ void SettingsDefaults::WriteDefaults() {
     if (missing("PreferredControllerId")) _store.SetString("PreferredControllerId", "");
     _displayOption = _store.GetInt("DisplayOption", 1);
     // Full screen at the start hides the desktop of players who only meant to try.
-    if (Screen::IsFullScreen()) Screen::SetResolution(Screen::Width(), Screen::Height(), false);
+    if (Screen::IsFullScreen()) Screen::SetFullScreen(false);
 }
 
 void SettingsDefaults::ResetAudioDefaults() {

@@ -23,6 +23,21 @@ struct ScreenState {
     std::function<std::unique_ptr<Texture>()> Capture;
 } screen;
 
+/// In the middle of its display, and no larger than what a taskbar and its own frame leave of that.
+void PlaceWindow(int32_t width, int32_t height) {
+    const int display = SDL_GetWindowDisplayIndex(screen.Window);
+    SDL_Rect room;
+    int top = 0, left = 0, bottom = 0, right = 0;
+    SDL_GetWindowBordersSize(screen.Window, &top, &left, &bottom, &right);
+    if (SDL_GetDisplayUsableBounds(display, &room) == 0) {
+        width = std::min(width, room.w - left - right);
+        height = std::min(height, room.h - top - bottom);
+    }
+    SDL_SetWindowSize(screen.Window, width, height);
+    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
+    SDL_SetWindowPosition(screen.Window, middle, middle);
+}
+
 }  // namespace
 
 int32_t Screen::Width() { return screen.Width; }
@@ -63,7 +78,7 @@ void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
     }
     // The display keeps its own mode; a picture of another size fills it.
     SetFullScreen(isFullScreen);
-    if (!screen.IsFullScreen) SDL_SetWindowSize(screen.Window, width, height);
+    if (!screen.IsFullScreen) PlaceWindow(width, height);
     NoteSize();
 }
 

@@ -28,7 +28,8 @@ public:
     static int32_t Height();
     static Vec2F Size() { return {static_cast<float>(Width()), static_cast<float>(Height())}; }
     static bool IsFullScreen();
-    /// Holds when it returns, or stays as it was when the display can't do it.
+    /// Holds when it returns, or stays as it was when the display can't do it. A window is made to fit on the
+    /// display, all of it.
     static void SetResolution(int32_t width, int32_t height, bool isFullScreen);
     /// A window gets back the size that it had before.
     static void SetFullScreen(bool isFullScreen);

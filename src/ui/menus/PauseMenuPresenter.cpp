@@ -89,7 +89,7 @@ void PauseMenuPresenter::BuildMenu() {
         rows.push_back({button});
         return button;
     };
-    _resume = add(texts.Resume, [this] { TryTogglePause(); }).Object();
+    Button& resume = add(texts.Resume, [this] { TryTogglePause(); });
     add(texts.Options, [this] { OpenOptions(); });
     if (_reports) add(texts.Report, [this] { _reports->Open(*this); });
     const bool canSave = GameState().IsVesselDocked && SaveGate().IsOpen(GameState());
@@ -104,7 +104,7 @@ void PauseMenuPresenter::BuildMenu() {
     UiUtility::LinkRows(rows);
 
     _devices.BackAction = [this] { TryTogglePause(); };
-    _devices.SelectAndRemember(_resume);
+    _devices.SelectAndRemember(resume.Object());
 }
 
 void PauseMenuPresenter::SaveOnQuitting() {
@@ -148,12 +148,14 @@ void PauseMenuPresenter::ShowPauseMenu() {
 }
 
 void PauseMenuPresenter::OpenOptions() {
+    _opener = UiSelection::GetSelected();
     _options.Open([this] { OnSubScreenClosed(); });
     _isSubScreenOpen = true;
     HidePauseMenu();
 }
 
 void PauseMenuPresenter::OpenPauseSubScreen() {
+    _opener = UiSelection::GetSelected();
     _isSubScreenOpen = true;
     HidePauseMenu();
     ControlsNoticeView& notice = CreateView<ControlsNoticeView>(MainView().ScreenRoot());
@@ -166,7 +168,7 @@ void PauseMenuPresenter::OpenPauseSubScreen() {
 void PauseMenuPresenter::OnSubScreenClosed() {
     _isSubScreenOpen = false;
     ShowPauseMenu();
-    if (_resume) _devices.SelectAndRemember(_resume);
+    if (_opener) _devices.SelectAndRemember(_opener);
     _devices.BackAction = [this] { TryTogglePause(); };
 }
 

@@ -65,7 +65,8 @@ private:
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;
-    Ref<GameObject> _resume;
+    /// Of the options: the selection comes back to it.
+    Ref<GameObject> _opener;
     bool _isSubScreenOpen = false;
     // Before it was opened.
     Ref<GameObject> _previousSelection;

@@ -1,3 +1,4 @@
+#include "chart/libraries/GamepadIconLibrary.h"
 #include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
@@ -70,6 +71,20 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     EXPECT_TRUE(Screen::IsFullScreen());
     EXPECT_FALSE(State().IsTextDisplayOptionOn);
     EXPECT_EQ(GraphicsSettings::TextureLimit(), 0);
+}
+
+TEST_F(OptionsTest, TheWindowStaysAsItIsUntilAnotherSizeIsChosen) {
+    Screen::SetResolution(1500, 800, false);
+    OpenOptions();
+    Click("Display");
+    EXPECT_TRUE(Shows("1500 × 800"));
+    Click("Apply");
+    EXPECT_EQ(Screen::Width(), 1500);
+    // Pulled at by the player.
+    Screen::SetResolution(1400, 900, false);
+    EXPECT_TRUE(Shows("1400 × 900"));
+    Click("Apply");
+    EXPECT_EQ(Screen::Height(), 900);
 }
 
 TEST_F(OptionsTest, AnImpossibleStoredResolutionDoesNoHarm) {
@@ -155,6 +170,29 @@ TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
     Click("Back to the usual keys");
     EXPECT_EQ(KeyOf("Ahead"), "W");
     EXPECT_EQ(KeyOf("Thrust to the left"), "Q");
+}
+
+TEST_F(KeysTest, PromptsShowTheButtonsAsTheyAreNow) {
+    const auto& pictures = GamepadIconLibrary::Get().Buttons;
+    ButtonPromptBar& prompts =
+        *Frame().GetInChildren<ControlsOptionsPanel>()->GetInChildren<ButtonPromptBar>(true);
+    prompts.HideAll();
+    prompts.Show(PromptKind::PortMenu, "");
+    const auto shown = [&] { return prompts.GetInChildren<Image>()->Sprite(); };
+    UseGamepad();
+    EXPECT_EQ(shown(), pictures.at("X Button"));
+    Cell("Dock, take or look", 2).OnSubmit();
+    Play("tap Paddle 1\n");
+    EXPECT_EQ(shown(), pictures.at("Paddle 1"));
+
+    // What works everywhere shares its button with nothing.
+    Cell("Horn", 2).OnSubmit();
+    Play("tap Right Stick Button\n");
+    EXPECT_EQ(KeyOf("Quick menu", 2), "Left Stick Button");
+    Cell("Quick menu", 2).OnSubmit();
+    Play("tap Y Button\n");
+    EXPECT_EQ(KeyOf("Send the scout", 2), "Left Stick Button");
+    EXPECT_EQ(KeyOf("Harbour menu", 2), "Left Stick Button");
 }
 
 TEST_F(KeysTest, TheWheelScrollsOverTheNamesToo) {

@@ -19,13 +19,11 @@ LinkedOptionCyclerView& GraphicsOptionsPresenter::AddSelector(PromptedTextPanelV
 void GraphicsOptionsPresenter::OpenGraphicsPage() {
     const DisplayTexts& texts = MenuTexts::Get().Display;
     PromptedTextPanelView& page = OpenPage(texts.Title);
-    const int32_t current = BuildResolutionList();
-    std::vector<std::string> sizes;
-    for (const Resolution& resolution : _resolutions) {
-        sizes.push_back(std::to_string(resolution.Width) + " × " + std::to_string(resolution.Height));
-    }
     Rows rows;
-    _resolution = AddSelector(page, rows, texts.Resolution, sizes, current);
+    _resolution = AddSelector(page, rows, texts.Resolution, {}, 0);
+    ShowResolutions();
+    // The player can pull at the window, too.
+    Screen::Resized().Subscribe(page, [this] { ShowResolutions(); });
     _fullScreen =
         AddSelector(page, rows, texts.FullScreen, {texts.Off, texts.On}, _settings.IsFullScreen() ? 1 : 0);
     _largeText = AddSelector(page, rows, texts.LargeText, {texts.Normal, texts.Large},
@@ -43,35 +41,39 @@ void GraphicsOptionsPresenter::OpenGraphicsPage() {
     Finish(page, rows, &GraphicsOptionsPresenter::ClosePage);
 }
 
-int32_t GraphicsOptionsPresenter::BuildResolutionList() {
+void GraphicsOptionsPresenter::ShowResolutions() {
+    const auto sizeOf = [](const Resolution& one) { return std::pair(one.Width, one.Height); };
     const Vec2F minimum = Configuration().MinimumResolution;
-    _resolutions.clear();
-    int32_t current = 0;
-    for (const Resolution& offered : _settings.Resolutions()) {
-        if (offered.Width < minimum.X || offered.Height < minimum.Y) continue;
-        // The same size with another rate is no other choice.
-        const bool isListed = std::ranges::any_of(_resolutions, [&](const Resolution& listed) {
-            return listed.Width == offered.Width && listed.Height == offered.Height;
-        });
-        if (isListed) continue;
-        if (_settings.IsCurrentResolution(offered.Width, offered.Height)) {
-            current = static_cast<int32_t>(_resolutions.size());
-        }
-        _resolutions.push_back(offered);
-    }
-    return current;
+    // A window can have a size that no display offers.
+    const Resolution present = _settings.CurrentResolution();
+    _resolutions = _settings.Resolutions();
+    std::erase_if(_resolutions,
+                  [&](const Resolution& one) { return one.Width < minimum.X || one.Height < minimum.Y; });
+    _resolutions.push_back(present);
+    std::ranges::sort(_resolutions, {}, sizeOf);
+    // The same size with another rate is no other choice.
+    const auto repeated = std::ranges::unique(_resolutions, {}, sizeOf);
+    _resolutions.erase(repeated.begin(), repeated.end());
+
+    std::vector<std::string> names;
+    for (const Resolution& one : _resolutions)
+        names.push_back(std::to_string(one.Width) + " × " + std::to_string(one.Height));
+    const auto place = std::ranges::find(_resolutions, sizeOf(present), sizeOf);
+    _presentResolution = static_cast<int32_t>(place - _resolutions.begin());
+    _resolution->Setup(MenuTexts::Get().Display.Resolution, names, _presentResolution, {});
 }
 
 void GraphicsOptionsPresenter::Apply() {
     _settings.SetTextureQualityReduced(_textures->Index() == 1);
     _settings.SetDisplayOption(_verticalSync->Index());
-    _settings.SetFullScreen(_fullScreen->Index() == 1);
-    // A small display may have no size that is large enough.
-    if (!_resolutions.empty()) {
-        const Resolution& chosen = _resolutions[static_cast<size_t>(_resolution->Index())];
-        _settings.SetCurrentResolution(chosen.Width, chosen.Height);
-    }
+    const bool isOtherSize = _resolution->Index() != _presentResolution;
+    const Resolution chosen = _resolutions[static_cast<size_t>(_resolution->Index())];
+    if (const bool isFull = _fullScreen->Index() == 1; isFull != _settings.IsFullScreen())
+        _settings.SetFullScreen(isFull);
+    if (isOtherSize) _settings.SetCurrentResolution(chosen.Width, chosen.Height);
     _settings.Commit();
+    // The display may have had other ideas.
+    ShowResolutions();
 }
 
 void GraphicsOptionsPresenter::ResetToDefaults() {

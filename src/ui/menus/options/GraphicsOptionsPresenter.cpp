@@ -1,5 +1,6 @@
 #include "ui/menus/options/GraphicsOptionsPresenter.h"
 
+#include "engine/ui/events/UiSelection.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/options/ControlsOptionsPanel.h"
@@ -24,7 +25,6 @@ void GraphicsOptionsPresenter::Open(std::function<void()> onClosed) {
     add(texts.Display.Title, &GraphicsOptionsPresenter::OpenGraphicsPage);
     add(texts.Controls.Title, &GraphicsOptionsPresenter::OpenControlsPage);
     if (!GameState().IsTitleActive) add(texts.Play, &GraphicsOptionsPresenter::OpenGameplayPage);
-    _firstButton = rows.front().front()->Object();
     Finish(menu, rows, &GraphicsOptionsPresenter::Close);
 }
 
@@ -53,9 +53,14 @@ void GraphicsOptionsPresenter::Close() {
 PromptedTextPanelView& GraphicsOptionsPresenter::OpenPage(const std::string& title) {
     PromptedTextPanelView& page = CreateView<PromptedTextPanelView>(MainView().ScreenRoot());
     page.Setup(title, true);
-    _menu->SetActive(false);
+    HideMenu();
     _page = page;
     return page;
+}
+
+void GraphicsOptionsPresenter::HideMenu() {
+    _opener = UiSelection::GetSelected();
+    _menu->SetActive(false);
 }
 
 void GraphicsOptionsPresenter::ClosePage() {
@@ -64,7 +69,7 @@ void GraphicsOptionsPresenter::ClosePage() {
     _page = nullptr;
     if (!_menu) return;
     _menu->SetActive(true);
-    _devices.SelectAndRemember(_firstButton);
+    _devices.SelectAndRemember(_opener);
     _devices.BackAction = [this] { Close(); };
 }
 
@@ -86,7 +91,7 @@ void GraphicsOptionsPresenter::OpenAudioPage() {
 
 void GraphicsOptionsPresenter::OpenControlsPage() {
     ControlsOptionsPanel& page = CreateView<ControlsOptionsPanel>(MainView().ListDetailRoot());
-    _menu->SetActive(false);
+    HideMenu();
     _page = page;
     page.Open([this] { ClosePage(); });
 }

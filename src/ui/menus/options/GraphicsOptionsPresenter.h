@@ -42,6 +42,7 @@ private:
     void OpenControlsPage();
     void OpenGameplayPage();
     PromptedTextPanelView& OpenPage(const std::string& title);
+    void HideMenu();
     /// Adds the way back, which the gamepad has a button for, and leads the selection through the rows.
     void Finish(PromptedTextPanelView& panel, Rows rows, void (GraphicsOptionsPresenter::*back)());
     void ClosePage();
@@ -54,8 +55,8 @@ private:
     LinkedOptionCyclerView& AddSelector(PromptedTextPanelView& page, Rows& rows, const std::string& label,
                                         std::vector<std::string> choices, int32_t index,
                                         std::function<void(int32_t)> changed = {});
-    /// Of the present one, or 0.
-    int32_t BuildResolutionList();
+    /// Those of the display, and the present one.
+    void ShowResolutions();
     void Apply();
     void ResetToDefaults();
     void SetLargeText(bool isOn);
@@ -72,11 +73,13 @@ private:
     std::function<void()> _onClosed;
     Subscription _cancel;
     Ref<PromptedTextPanelView> _menu;
-    Ref<GameObject> _firstButton;
+    /// Of the page: the selection comes back to it.
+    Ref<GameObject> _opener;
     Ref<UiViewBase> _page;
     Ref<Button> _hints;
 
     std::vector<Resolution> _resolutions;
+    int32_t _presentResolution = 0;
     Ref<LinkedOptionCyclerView> _resolution;
     Ref<LinkedOptionCyclerView> _fullScreen;
     Ref<LinkedOptionCyclerView> _largeText;

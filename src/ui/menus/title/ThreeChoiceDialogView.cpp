@@ -1,6 +1,8 @@
 #include "ui/menus/title/ThreeChoiceDialogView.h"
 
 #include "engine/ui/events/EventSystem.h"
+#include "ui/CreateView.h"
+#include "ui/widgets/CompanionView.h"
 
 namespace vaylorn {
 
@@ -17,6 +19,8 @@ void ThreeChoiceDialogView::Setup(const std::vector<DifficultyTexts>& texts,
     Listen(_confirm->Clicked(), [this] { Confirm(); });
     Listen(_cancel->Clicked(), [this] { Cancel(); });
     LinkControls();
+    CreateView<CompanionView>(GetTransform())
+        .Setup({{PromptKind::Choose, TitleTexts::Get().Choose}, {PromptKind::Back, TitleTexts::Get().Back}});
     EventSystem::Get().SetNavigation(true);
     _devices->BackAction = [dialog = Ref(*this)] {
         if (dialog) dialog->Cancel();

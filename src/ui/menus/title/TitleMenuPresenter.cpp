@@ -2,6 +2,7 @@
 
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
@@ -70,10 +71,12 @@ void TitleMenuPresenter::ShowMainMenu() {
     _newGame->SetInteractable(stored < MostSessions);
     _load->SetInteractable(stored > 0);
     _devices.BackAction = nullptr;
-    SelectDefaultEntry();
+    const Ref<Selectable> chosen = _chosen ? _chosen->Get<Selectable>() : nullptr;
+    chosen && chosen->IsInteractable() ? Select(*chosen) : SelectDefaultEntry();
 }
 
 void TitleMenuPresenter::HideMainMenu() {
+    _chosen = UiSelection::GetSelected();
     _view->SetMenuShown(false);
     _menu->SetActive(false);
 }

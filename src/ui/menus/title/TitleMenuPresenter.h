@@ -109,6 +109,8 @@ private:
     Ref<ClipButtonItemView> _continue;
     Ref<ClipButtonItemView> _newGame;
     Ref<ClipButtonItemView> _load;
+    /// The entry that was selected when the menu made way for a panel.
+    Ref<GameObject> _chosen;
 
     Ref<SpawnedPreviewView> _newGamePanel;
     Ref<ThreeChoiceDialogView> _difficulty;
