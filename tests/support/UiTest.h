@@ -161,6 +161,8 @@ public:
     Tutorials GetPendingTutorials() const override { return {}; }
     Tutorials GetShownTutorials() const override { return {}; }
     void TakeDown() override {}
+    Shared<Tutorial> GetHintThatIsUp() const override { return nullptr; }
+    void PutAway() override {}
     Stream<Shared<Tutorial>> Fired() const override { return {}; }
     Stream<Unit> ShownCleared() const override { return {}; }
     Stream<Unit> ShownChanged() const override { return {}; }
@@ -189,6 +191,7 @@ public:
     }
     void BindDelayed(const Ref<GameObject>&, const std::string&, const std::string&, float) override {}
     void BindEntry(const Ref<GameObject>&, const std::string&, const std::string&, int32_t) override {}
+    void BindSelected(const Ref<GameObject>&, const std::string&, const std::string&, int32_t) override {}
     void BindText(const Ref<GameObject>&, const std::string&, std::function<std::string()>) override {}
     void BindDetailed(const Ref<GameObject>&, const std::string&, const std::string&,
                       const Ref<Sprite>&) override {}

@@ -34,6 +34,11 @@ public:
     /// Those that the character has seen, the latest last.
     virtual Tutorials GetShownTutorials() const = 0;
 
+    /// The latest one that fired, until the player puts it away; empty afterwards. It is up on whatever
+    /// device the player uses.
+    virtual Shared<Tutorial> GetHintThatIsUp() const = 0;
+    virtual void PutAway() = 0;
+
     virtual Stream<Shared<Tutorial>> Fired() const = 0;
     // After `Reset`, in this order; the second one after `TakeDown` too.
     virtual Stream<Unit> ShownCleared() const = 0;

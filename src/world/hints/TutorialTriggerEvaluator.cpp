@@ -13,12 +13,16 @@ constexpr int32_t framesToWait = 10;
 
 void TutorialTriggerEvaluator::Initialize() {
     _subscriptions.Dispose();
+    PutAway();
     _now.Events = 0;
     // Changes come in bursts, also while a screen holds the game's time.
     _subscriptions.Add(
         BufferByTime(_changes.QualityChanges(), 1, ClockKind::Real).Subscribe([this] { Evaluate(); }));
     _subscriptions.Add(_changes.Heat().Subscribe([this](int32_t heat) { SetHeat(heat); }));
     _subscriptions.Add(_state.IsVesselDocked.Subscribe([this](bool isDocked) { SetDocked(isDocked); }));
+    _subscriptions.Add(_state.IsSceneTransitionActive.Subscribe([this](bool isActive) {
+        if (isActive) PutAway();
+    }));
 }
 
 void TutorialTriggerEvaluator::SetDocked(bool isDocked) {
@@ -71,11 +75,18 @@ void TutorialTriggerEvaluator::Evaluate() {
         const List<int32_t>& shown = character->HintState.ShownTutorialIds;
         if (shown.Contains(tutorial->TutorialId)) continue;
         shown.Add(tutorial->TutorialId);
+        _up = tutorial;
         _fired.Send(tutorial);
     }
 }
 
+void TutorialTriggerEvaluator::TakeDown() {
+    PutAway();
+    _shownChanged.Send();
+}
+
 void TutorialTriggerEvaluator::Reset() {
+    PutAway();
     _now.Events = 0;
     if (const auto character = _characters.Current()) {
         character->HintState.ShownTutorialIds = List<int32_t>::Empty();

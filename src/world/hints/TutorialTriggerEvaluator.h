@@ -21,10 +21,13 @@ public:
 
     void Initialize() override;
     void Reset() override;
-    void TakeDown() override { _shownChanged.Send(); }
+    void TakeDown() override;
 
     Tutorials GetPendingTutorials() const override;
     Tutorials GetShownTutorials() const override;
+
+    Shared<Tutorial> GetHintThatIsUp() const override { return _up; }
+    void PutAway() override { _up = nullptr; }
 
     Stream<Shared<Tutorial>> Fired() const override { return _fired.AsStream(); }
     Stream<Unit> ShownCleared() const override { return _shownCleared.AsStream(); }
@@ -41,6 +44,7 @@ private:
     Subscriptions _subscriptions;
     Subscription _later;
     TutorialMoment _now;
+    Shared<Tutorial> _up;
     Subject<Shared<Tutorial>> _fired;
     Subject<> _shownCleared, _shownChanged;
 };

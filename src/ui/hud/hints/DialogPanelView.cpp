@@ -12,6 +12,11 @@ void DialogPanelView::Awake() {
     _prompts->RebuildLayout();
     Listen(_state->IsRadialMenuOpen, [this](bool isOpen) { OnQuickMenu(isOpen); });
     Listen(_tutorials->Fired(), [this](const Shared<Tutorial>& hint) { ShowLatest(*hint); });
+    // Whoever takes up the gamepad has the hint that the mouse was shown.
+    Listen(_state->IsUsingGamepad, [this](bool isUsed) {
+        const Shared<Tutorial> hint = isUsed ? _tutorials->GetHintThatIsUp() : nullptr;
+        if (hint) ShowLatest(*hint);
+    });
     Listen(_tutorials->ShownChanged(), [this] { Hide(); });
     Hide();
 }
@@ -48,6 +53,7 @@ void DialogPanelView::Hide() {
 
 void DialogPanelView::OnQuickMenu(bool isOpen) {
     if (!isOpen || !_preview->IsActive()) return;
+    _tutorials->PutAway();
     ShowFullList();
     SetHeight(CollapsedHeight);
     _growth = 0;

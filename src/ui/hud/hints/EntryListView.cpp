@@ -7,8 +7,6 @@ namespace vaylorn {
 namespace {
 
 constexpr float scrollTime = 0.5f;
-/// Enough to read it twice.
-constexpr Seconds readingTime = {30, ClockKind::Real};
 
 }  // namespace
 
@@ -16,21 +14,16 @@ void EntryListView::OnWired() {
     _tutorials->Fired().Subscribe(*this, [this] { OnHintShown(); });
     _tutorials->ShownChanged().Subscribe(*this, [this] { Release(); });
     _tutorials->ShownCleared().Subscribe(*this, [this] { Release(); });
+    // Whoever takes up the mouse has the hint that the gamepad was shown.
+    GameState().IsUsingGamepad.Subscribe(*this, [this](bool isUsed) {
+        if (!isUsed && _tutorials->GetHintThatIsUp()) OnHintShown();
+    });
 }
 
 void EntryListView::OnHintShown() {
     if (GameState().IsUsingGamepad || _characters.Current()->HintState.HintsHidden) return;
     Refresh();
     _panel->Scroller().TweenNormalizedPosition(1, scrollTime);
-    _reading.Stop();
-    _reading = RunRoutine(HideWhenRead(), this, "the time to read a hint");
-}
-
-Routine EntryListView::HideWhenRead() {
-    do {
-        co_yield readingTime;
-    } while (_panel && EventSystem::Get().IsPointerOver(_panel->Object()));
-    Hide();
 }
 
 void EntryListView::Refresh() {
@@ -49,7 +42,7 @@ void EntryListView::CreatePanel() {
     _panel->CloseButton().Clicked().Subscribe(*_panel, [this] { Close(); });
     _panel->HideButton().Clicked().Subscribe(*_panel, [this] { Hide(); });
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this](bool isUsed) {
-        if (isUsed) Hide();
+        if (isUsed) TakeOff();
     }));
     // A hint about that screen comes after this, and stands beside it.
     _subscriptions.Add(GameState().IsOverlayPanelShown.Subscribe([this](bool isOpen) {
@@ -69,6 +62,11 @@ void EntryListView::Show() {
 }
 
 void EntryListView::Hide() {
+    _tutorials->PutAway();
+    TakeOff();
+}
+
+void EntryListView::TakeOff() {
     _isShown = false;
     if (_panel) _panel->SetActive(false);
 }

@@ -27,7 +27,8 @@ public:
 private:
     void OnWired() override;
     void OnHintShown();
-    Routine HideWhenRead();
+    /// From the screen, but not from the player.
+    void TakeOff();
     void Refresh();
     void CreatePanel();
     void Release();
@@ -37,7 +38,6 @@ private:
     Service<ITutorialTriggers> _tutorials{this};
     Ref<HintPanelView> _panel;
     Subscriptions _subscriptions;
-    RoutineHandle _reading;
     /// Also while the upgrade screen hides it.
     bool _isShown = false;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Controls.h"
 #include "engine/ui/graphics/Label.h"
 #include "presentation/GameUtilities.h"
 #include "ui/UiViewBase.h"
@@ -13,8 +14,14 @@ public:
     FIELDS(UiViewBase, _heading, _body)
 
     void Setup(const Tutorial& hint, const std::string& suffix = "") {
+        Unbind();
         _heading->SetText(hint.Heading);
-        _body->SetText(GameUtilities::ReplaceActionTokens(hint.Body, *_input) + suffix);
+        const auto tell = [this, text = hint.Body, suffix] {
+            _body->SetText(GameUtilities::ReplaceActionTokens(text, *_input) + suffix);
+        };
+        tell();
+        // The player may give a key to something else.
+        Listen(Controls::Changed(), tell);
     }
 
 private:
