@@ -25,8 +25,15 @@ PanelModeSwitcher::PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& s
         // A screen that is no tab has somewhere to go back to, and sees to that itself.
         if (IScreenPresenter* const open = _active < 0 ? nullptr : Find(_active)) open->Dismiss();
     });
-    input.ActionEvents(ActionId::NextTab).Subscribe(*this, [this] { Step(true); });
-    input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, [this] { Step(false); });
+    const auto stepByKey = [this](bool forward) {
+        return [this, forward] {
+            // The menu of the port has tabs of its own.
+            const Ref<IPopup> menu = _stack.GetPopup();
+            if (!menu || !menu->IsMenuShown()) Step(forward);
+        };
+    };
+    input.ActionEvents(ActionId::NextTab).Subscribe(*this, stepByKey(true));
+    input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, stepByKey(false));
 }
 
 void PanelModeSwitcher::Activate(IScreenPresenter& screen) {

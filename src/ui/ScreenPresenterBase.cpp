@@ -1,6 +1,7 @@
 #include "ui/ScreenPresenterBase.h"
 
 #include "engine/objects/World.h"
+#include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 #include "ui/PanelModeSwitcher.h"
 
@@ -81,6 +82,10 @@ void ScreenPresenterBase::GainFocus() {
 }
 
 void ScreenPresenterBase::LoseFocus() {
+    // The player comes back to where they were.
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    if (selected && _parts.View && selected->GetTransform().IsBelow(_parts.View->GetTransform()))
+        _parts.FirstSelection = selected;
     EndGamepadSelection();
     RefreshControls();
     OnFocusChanged(false);

@@ -13,6 +13,7 @@
 #include "ui/scrolling/RecyclingScroller.h"
 #include "ui/scrolling/ScrollToSelection.h"
 #include "ui/tooltips/ChartOverlayView.h"
+#include "ui/widgets/CompanionView.h"
 #include "ui/widgets/CountGauge.h"
 #include "ui/widgets/IconTextItemView.h"
 #include "ui/widgets/InputActionBinder.h"
@@ -45,6 +46,7 @@ void RegisterUiTypes() {
     RegisterComponent<IconTextItemView>();
     RegisterComponent<InputActionBinder>();
     RegisterComponent<ItemPicture>();
+    RegisterComponent<CompanionView>();
     RegisterComponent<LabelButtonItemView>();
     RegisterComponent<LinkedOptionCyclerView>();
     RegisterComponent<MessagePopupView>();

@@ -1,6 +1,5 @@
 #include "ui/creation/CharacterCreationView.h"
 
-#include "engine/base/Text.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
 #include "ui/PlainName.h"
@@ -86,25 +85,42 @@ void CharacterCreationView::Focus(StepWizardView& screen, const StepButtons& but
     screen.Select(_selectors.front()->PreviousButton());
     screen.ShowTitle("");
 
-    // A column of rows with a left and a right control, which may be the same one.
+    // Two columns side by side, of rows with a left and a right control, which may be the same one.
     using Row = std::pair<Ref<Selectable>, Ref<Selectable>>;
+    using Column = std::vector<Row>;
     const auto arrows = [](const OptionCyclerView& row) {
         return Row(row.PreviousButton(), row.NextButton());
     };
     const auto single = [](Selectable& control) { return Row(control, control); };
-    std::vector<Row> rows = {{buttons.Previous, buttons.Middle}};
-    for (const Ref<OptionCyclerView>& selector : _selectors) rows.push_back(arrows(*selector));
-    rows.insert(rows.end(), {single(_appearanceButton->Button()), arrows(*_valueSelector),
-                             single(*_nameField), single(_nameButton->Button()), single(*buttons.Previous)});
-    for (size_t i = 1; i + 1 < rows.size(); ++i) {
-        const auto& [left, right] = rows[i];
-        UiUtility::SetExplicitNavigation(*right, left, nullptr, rows[i - 1].second, rows[i + 1].second);
-        UiUtility::SetExplicitNavigation(*left, nullptr, right, rows[i - 1].first, rows[i + 1].first);
-    }
-    const Ref<Selectable> above = _nameButton->Button();
-    UiUtility::SetExplicitNavigation(*buttons.Previous, nullptr, buttons.Middle, above, rows[1].first);
-    UiUtility::SetExplicitNavigation(*buttons.Middle, buttons.Previous, buttons.Next, above, rows[1].second);
-    UiUtility::SetExplicitNavigation(*buttons.Next, buttons.Middle, nullptr, above, rows[1].second);
+    Column looks;
+    for (const Ref<OptionCyclerView>& selector : _selectors) looks.push_back(arrows(*selector));
+    looks.push_back(single(_appearanceButton->Button()));
+    const Column naming = {arrows(*_valueSelector), single(*_nameField), single(_nameButton->Button())};
+
+    const auto beside = [](const Column& column, size_t row) {
+        return column[std::min(row, column.size() - 1)];
+    };
+    const auto link = [&](const Column& column, const Ref<Selectable>& button, bool isLeft) {
+        for (size_t i = 0; i < column.size(); ++i) {
+            const auto& [left, right] = column[i];
+            const Row above = i > 0 ? column[i - 1] : Row(button, button);
+            const Row below = i + 1 < column.size() ? column[i + 1] : Row(button, button);
+            const Ref<Selectable> before = isLeft ? nullptr : beside(looks, i).second;
+            const Ref<Selectable> after = isLeft ? beside(naming, i).first : nullptr;
+            const bool isSingle = left == right;
+            UiUtility::SetExplicitNavigation(*right, isSingle ? before : left, after, above.second,
+                                             below.second);
+            if (!isSingle) UiUtility::SetExplicitNavigation(*left, before, right, above.first, below.first);
+        }
+    };
+    link(looks, buttons.Previous, true);
+    link(naming, buttons.Next, false);
+    UiUtility::SetExplicitNavigation(*buttons.Previous, nullptr, buttons.Middle, looks.back().first,
+                                     looks.front().first);
+    UiUtility::SetExplicitNavigation(*buttons.Middle, buttons.Previous, buttons.Next, looks.back().first,
+                                     looks.front().first);
+    UiUtility::SetExplicitNavigation(*buttons.Next, buttons.Middle, nullptr, naming.back().first,
+                                     naming.front().first);
 }
 
 }  // namespace vaylorn

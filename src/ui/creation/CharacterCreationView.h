@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "engine/ui/controls/InputField.h"
 #include "ui/creation/StepWizardView.h"
 #include "ui/widgets/OptionCyclerView.h"
@@ -16,7 +17,8 @@ public:
     using NameParts = std::vector<std::pair<std::string, int32_t>>;
 
     void Setup(const std::vector<AvatarLayer>& layers, const NameParts& table);
-    const std::string& GetName() const { return _nameField->Text(); }
+    /// Blanks at its ends don't count.
+    std::string GetName() const { return std::string(Trim(_nameField->Text())); }
     /// Of the form of address; absent when there are none.
     std::optional<int32_t> GetValue() const;
     /// Without the signs that would turn it into tags and tokens in the texts that tell of the captain.

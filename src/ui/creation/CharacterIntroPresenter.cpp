@@ -7,12 +7,12 @@
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/TransitionDurations.h"
-#include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
 #include "ui/creation/ItemCardView.h"
 #include "ui/creation/SceneLoadingController.h"
 #include "ui/creation/SlotKindIconSet.h"
 #include "ui/menus/title/TitleMenuPresenter.h"
+#include "ui/widgets/CompanionView.h"
 #include "world/captain/Succession.h"
 
 namespace vaylorn {

@@ -56,12 +56,14 @@ bool CreationSummaryPanelView::ShowPreviews(const Previews& primary, const Previ
 
 void CreationSummaryPanelView::Focus(StepWizardView& screen, const StepButtons& buttons) {
     Refresh();
-    if (UiSelection::GetSelected() != &buttons.Middle->Object()) screen.Select(*buttons.Previous);
+    const bool isWhole = _summarize().IsWhole();
+    if (UiSelection::GetSelected() != &buttons.Middle->Object())
+        screen.Select(isWhole ? *buttons.Next : *buttons.Previous);
     UiUtility::SetExplicitNavigation(*buttons.Previous, nullptr, buttons.Middle, nullptr, nullptr);
     UiUtility::SetExplicitNavigation(*buttons.Middle, buttons.Previous, buttons.Next, nullptr, nullptr);
     UiUtility::SetExplicitNavigation(*buttons.Next, buttons.Middle, nullptr, nullptr, nullptr);
     const WizardTexts& texts = CreationTexts::Get().Wizard;
-    screen.ShowTitle(_summarize().IsWhole() ? texts.SummaryHeader : texts.Unfinished);
+    screen.ShowTitle(isWhole ? texts.SummaryHeader : texts.Unfinished);
     screen.ShowStartPanel(true);
 }
 

@@ -3,7 +3,6 @@
 #include "engine/objects/World.h"
 #include "engine/wiring/Container.h"
 #include "ui/creation/CharacterIntroPresenter.h"
-#include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
 #include "ui/creation/ItemCardView.h"
 #include "ui/creation/LabelledIconView.h"
@@ -19,7 +18,6 @@ void RegisterCreationTypes() {
     Assets::Register<CreationTexts>();
     RegisterComponent<CharacterCreationView>();
     RegisterComponent<ChoiceDialogView>();
-    RegisterComponent<CompanionView>();
     RegisterComponent<CreationSummaryPanelView>();
     RegisterComponent<FollowUpChoiceListView>();
     RegisterComponent<ItemCardView>();

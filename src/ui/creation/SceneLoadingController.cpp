@@ -6,10 +6,10 @@
 #include "ui/TransitionDurations.h"
 #include "ui/UiUtility.h"
 #include "ui/creation/CharacterIntroPresenter.h"
-#include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
 #include "ui/creation/LabelledIconView.h"
 #include "ui/menus/title/TitleTexts.h"
+#include "ui/widgets/CompanionView.h"
 
 namespace vaylorn {
 

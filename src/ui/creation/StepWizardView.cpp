@@ -17,10 +17,12 @@ size_t IndexOf(CreationStep step) { return static_cast<size_t>(step) - 1; }
 
 }  // namespace
 
-void StepWizardView::SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third) {
+void StepWizardView::SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third,
+                                CompanionView& prompts) {
     _previous = previous;
     _next = next;
     _third = third;
+    _prompts = prompts;
 }
 
 StepTabView& StepWizardView::AddPage(StepPageView& page, CreationStep step) {
@@ -67,8 +69,11 @@ void StepWizardView::StepBy(int32_t way) {
 void StepWizardView::SelectTab(CreationStep step) {
     for (size_t i = 0; i < _tabs.size(); ++i) _tabs[i]->SetHighlighted(i == IndexOf(step));
     const WizardTexts& texts = CreationTexts::Get().Wizard;
-    const bool isLast = step == CreationStep::Summary;
-    _previous->SetInteractable(step != CreationStep::Past);
+    const bool isFirst = step == CreationStep::Past, isLast = step == CreationStep::Summary;
+    _previous->SetInteractable(!isFirst);
+    _prompts->SetState(PromptKind::PreviousTab, isFirst ? PromptState::Disabled : PromptState::Enabled);
+    _prompts->SetState(PromptKind::NextTab, isLast ? PromptState::Disabled : PromptState::Enabled);
+    _prompts->SetState(PromptKind::Back, isFirst ? PromptState::Hidden : PromptState::Enabled);
     _next->SetLabel(isLast ? texts.Finish : texts.Next);
     _next->SetInteractable(true);
     if (isLast && _lastStep) _lastStep(*_next);

@@ -4,6 +4,7 @@
 #include "state/IGameState.h"
 #include "ui/UiUtility.h"
 #include "ui/creation/OptionCardView.h"
+#include "ui/widgets/CompanionView.h"
 #include "ui/widgets/LabelButtonItemView.h"
 #include "world/above/IInputDeviceManager.h"
 
@@ -76,7 +77,8 @@ public:
     /// They mirror the choices of the first three pages.
     Ref<OptionCardView> DetailCard, SecondDetailCard, ThirdDetailCard;
 
-    void SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third);
+    void SetButtons(LabelButtonItemView& previous, LabelButtonItemView& next, Selectable& third,
+                    CompanionView& prompts);
     /// In the order of the steps.
     StepTabView& AddPage(StepPageView& page, CreationStep step);
     /// `lastStep` decides whether the button that finishes can be used.
@@ -119,6 +121,7 @@ private:
     Ref<LabelButtonItemView> _previous;
     Ref<LabelButtonItemView> _next;
     Ref<Selectable> _third;
+    Ref<CompanionView> _prompts;
     std::function<void()> _finish;
     std::function<void(LabelButtonItemView&)> _lastStep;
     Ref<GameObject> _selected;

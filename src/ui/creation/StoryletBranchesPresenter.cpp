@@ -11,8 +11,8 @@
 #include "game/SceneFlow.h"
 #include "ui/CreateView.h"
 #include "ui/TransitionDurations.h"
-#include "ui/creation/CompanionView.h"
 #include "ui/creation/CreationTexts.h"
+#include "ui/widgets/CompanionView.h"
 
 namespace vaylorn {
 
@@ -105,12 +105,12 @@ void StoryletBranchesPresenter::CreateButtons() {
     LabelButtonItemView& previous = add(texts.Previous, [this] { _screen->StepBack(); });
     LabelButtonItemView& random = add(texts.Random, [this] { RandomizeAll(); });
     LabelButtonItemView& next = add(texts.Next, [this] { _screen->StepForward(); });
-    _screen->SetButtons(previous, next, random.Button());
-    CreateView<CompanionView>(_screen->GetTransform())
-        .Setup({{PromptKind::PreviousTab, ""},
-                {PromptKind::NextTab, texts.Page},
-                {PromptKind::Choose, texts.Choose},
-                {PromptKind::Back, texts.Previous}});
+    CompanionView& prompts = CreateView<CompanionView>(_screen->GetTransform());
+    prompts.Setup({{PromptKind::PreviousTab, ""},
+                   {PromptKind::NextTab, texts.Page},
+                   {PromptKind::Choose, texts.Choose},
+                   {PromptKind::Back, texts.Previous}});
+    _screen->SetButtons(previous, next, random.Button(), prompts);
 }
 
 void StoryletBranchesPresenter::RegisterBackHandler() {

@@ -107,6 +107,7 @@ void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
 void InputDeviceManager::Select(const Ref<GameObject>& object) { UiSelection::Select(object); }
 
 bool InputDeviceManager::RestoreSelection() {
+    FollowSelection();
     ClearSelection();
     if (!_gameState.IsUsingGamepad || !_remembered) return false;
     Select(_remembered);
@@ -128,6 +129,13 @@ void InputDeviceManager::RefreshSelection() {
 void InputDeviceManager::ForgetSelection() {
     _remembered = nullptr;
     ClearSelection();
+}
+
+void InputDeviceManager::FollowSelection() {
+    // A dialog gives back by itself what was selected before.
+    const bool isOnScreen = (_gameState.IsScreenOpen || _gameState.IsTitleActive) && !_gameState.IsDialogOpen;
+    const Ref<GameObject> selected = isOnScreen ? UiSelection::GetSelected() : nullptr;
+    if (selected) _remembered = selected;
 }
 
 void InputDeviceManager::SelectDefault(const Ref<GameObject>& object) {
@@ -207,6 +215,8 @@ void InputDeviceManager::OnDisconnected(const Controller& controller) {
         if (std::ranges::count(connected, preferred, &Controller::Identifier)) return;
         _settings.SetPreferredControllerId("");
     }
+    // The player has another one in hand.
+    if (Controls::LastUsedDevice() == DeviceKind::Gamepad) return;
     DeactivateGamepadMode(false);
 }
 

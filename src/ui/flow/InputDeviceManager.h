@@ -27,6 +27,7 @@ public:
     void RefreshSelection() override;
     void ClearSelection() override { Select(nullptr); }
     void ForgetSelection() override;
+    void FollowSelection() override;
     void SelectFirstDefault() override { SelectDefault(FirstDefault); }
     void SelectSecondDefault() override { SelectDefault(SecondDefault); }
     void SelectThirdDefault() override { SelectDefault(ThirdDefault); }

@@ -80,6 +80,7 @@ void KeyboardFocus::Update() {
     const bool steers = FollowDevice(isTab || input.Submit || input.Navigation != Vec2F());
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
+    _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
     _lastNavigation = input.Navigation;
 }

@@ -33,13 +33,12 @@ const Gate& SelectionGate() {
 
 const Gate& FocusGate() {
     static const Gate gate = {&IGameState::IsUpgradeScreenOpen, &IGameState::IsInStorylet,
-                              &IGameState::IsDialogOpen};
+                              &IGameState::IsDialogOpen, &IGameState::IsStoryletTransitionRunning};
     return gate;
 }
 
 const Gate& IdleGate() {
-    static const Gate gate = {&IGameState::IsUsingGamepad, &IGameState::IsDialogOpen,
-                              &IGameState::IsDiscardScreenOpen};
+    static const Gate gate = {&IGameState::IsDialogOpen, &IGameState::IsDiscardScreenOpen};
     return gate;
 }
 

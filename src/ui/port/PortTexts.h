@@ -14,9 +14,9 @@ struct LocationMenuTexts : Described {
 };
 
 struct MarketTexts : Described {
-    FIELDS(Described, Buy, Sell, BuyAll, SellAll, Price, InHold, InStore, InUse, EmptyBasket, Pay, Get,
-           Barter, SellsNothing, BuysNothing)
-    std::string Buy, Sell, BuyAll, SellAll;
+    FIELDS(Described, Buy, Sell, BuyAll, SellAll, PutBack, Price, InHold, InStore, InUse, EmptyBasket, Pay,
+           Get, Barter, SellsNothing, BuysNothing)
+    std::string Buy, Sell, BuyAll, SellAll, PutBack;
     std::string Price, InHold, InStore, InUse;
     /// What the basket comes to.
     std::string EmptyBasket, Pay, Get, Barter;

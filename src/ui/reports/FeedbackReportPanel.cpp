@@ -2,7 +2,9 @@
 
 #include "engine/input/Keyboard.h"
 #include "narrative/text/Sentence.h"
+#include "ui/CreateView.h"
 #include "ui/FillLabels.h"
+#include "ui/widgets/CompanionView.h"
 
 namespace vaylorn {
 
@@ -31,6 +33,8 @@ void FeedbackReportPanel::Awake() {
         Listen(button->Clicked(), [this] { RunCopy(_proceed); });
     }
     for (const Ref<Button>& button : Object().GetAllInChildren<Button>(true)) SoundClicks(button);
+    CreateView<CompanionView>(_backdrop->GetTransform())
+        .Setup({{PromptKind::Choose, texts.Choose}, {PromptKind::Back, texts.Back}});
     Hide();
 }
 

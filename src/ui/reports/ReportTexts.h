@@ -16,7 +16,7 @@ struct ReportCategory : Described {
 /// What the report form says: texts/Reports.
 class ReportTexts final : public Asset {
 public:
-    FIELDS(Asset, Categories, Labels, Counter, Progress, Finishing, Sent)
+    FIELDS(Asset, Categories, Labels, Counter, Progress, Finishing, Sent, Choose, Back)
 
     static const ReportTexts& Get() { return *Assets::Load<ReportTexts>("texts/Reports"); }
 
@@ -30,6 +30,9 @@ public:
     std::string Finishing;
     /// With the report's folder.
     std::string Sent;
+    // For the gamepad.
+    std::string Choose;
+    std::string Back;
 };
 
 }  // namespace vaylorn

@@ -62,6 +62,7 @@ void TabbedMenuPresenter::ResumeCurrentStorylet() {
 }
 
 void TabbedMenuPresenter::BeginFromList(int32_t storyletId) {
+    _lastChosen = storyletId;
     const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
     if (!begun.IsSuccess()) return TellRefusal(begun);
     Turn([this] { ShowCurrent(Place::Anew); });

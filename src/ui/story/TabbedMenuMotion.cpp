@@ -6,6 +6,8 @@ namespace vaylorn {
 namespace {
 
 // In real time: the game stands still behind the screen.
+/// Until the panel stands, and a moment to take notice of it.
+constexpr Seconds comingIn = {0.4, ClockKind::Real};
 constexpr float pageFade = 0.2f;
 constexpr Seconds challengeReading = {1, ClockKind::Real};
 /// Until the other choices are gone.
@@ -24,6 +26,12 @@ private:
 };
 
 }  // namespace
+
+Routine TabbedMenuPresenter::ComeIn() {
+    const AtEnd end([this] { EndMotion(); });
+    GameState().IsStoryletTransitionRunning.SetAndNotify(true);
+    co_yield comingIn;
+}
 
 void TabbedMenuPresenter::Turn(Action build) {
     if (!_frame) return build();
@@ -80,7 +88,8 @@ void TabbedMenuPresenter::EndMotion() {
 }
 
 void TabbedMenuPresenter::FinishPage() {
-    SetFirstSelection(_firstChoice ? _firstChoice->Object() : Ref<GameObject>());
+    if (!GameState().IsStoryletTransitionRunning)
+        SetFirstSelection(_firstChoice ? _firstChoice->Object() : Ref<GameObject>());
     RefreshPrompts();
     _frame->HugContent();
 }

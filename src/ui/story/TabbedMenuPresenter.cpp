@@ -138,7 +138,9 @@ void TabbedMenuPresenter::ShowCurrent(Place place) {
 }
 
 void TabbedMenuPresenter::StartPage(Place place) {
+    const bool isComingIn = !IsOpen();
     ScreenPresenterBase::Open();
+    if (isComingIn) RunRoutine(ComeIn(), &*_frame, "the coming in of the story screen");
     _next = nullptr;
     _firstChoice = nullptr;
     _back = nullptr;
@@ -202,6 +204,7 @@ void TabbedMenuPresenter::ShowList() {
     list.SetText(place ? place->Text1.value_or("") : "", offers.empty());
     std::vector<Ref<IconLabelView>> lines;
     Selectables choices;
+    Ref<Selectable> lastChosen;
     for (const StoryletEntryViewModel& offer : offers) {
         auto& line = CreateView<IconLabelView>(list.EntryParent());
         line.Setup({.Id = offer.Id,
@@ -216,9 +219,11 @@ void TabbedMenuPresenter::ShowList() {
         });
         lines.push_back(line);
         if (!offer.IsLocked) choices.push_back(line.Button);
+        if (!offer.IsLocked && offer.Id == _lastChosen) lastChosen = line.Button;
     }
     list.Reveal(std::move(lines));
     Link(choices);
+    if (lastChosen) _firstChoice = lastChosen;
     FinishPage();
 }
 

@@ -98,6 +98,9 @@ private:
 
     // Motion: TabbedMenuMotion.cpp.
 
+    /// Nothing can be chosen before the screen stands: whoever steers or fires as a story begins presses the
+    /// same buttons.
+    Routine ComeIn();
     /// Fades over to what the action builds.
     void Turn(Action build);
     Routine TurnPage(Action build);
@@ -121,6 +124,8 @@ private:
     Ref<UiViewBase> _next;
     Ref<LabelButtonItemView> _wayOn;
     Ref<Selectable> _firstChoice;
+    /// The storylet that was begun from the list: it is selected there when the player comes back.
+    int32_t _lastChosen = 0;
     Action _back;
     bool _wasOpenedInPort = false;
 

@@ -32,6 +32,9 @@ public:
     /// With the sign of a slot's kind.
     virtual void BindEntry(const Ref<GameObject>& target, const std::string& title, const std::string& body,
                            int32_t qualityId) = 0;
+    /// The same for a control whose tooltip the pointer finds elsewhere: beside the selection only.
+    virtual void BindSelected(const Ref<GameObject>& control, const std::string& title,
+                              const std::string& body, int32_t qualityId) = 0;
     /// The text is asked for in each frame while it shows.
     virtual void BindText(const Ref<GameObject>& target, const std::string& title,
                           std::function<std::string()> text) = 0;

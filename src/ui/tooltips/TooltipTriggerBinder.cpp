@@ -1,5 +1,6 @@
 #include "ui/tooltips/TooltipTriggerBinder.h"
 
+#include "engine/input/Controls.h"
 #include "engine/reactive/RxHelpers.h"
 #include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
@@ -59,6 +60,12 @@ void TooltipTriggerBinder::BindEntry(const Ref<GameObject>& target, const std::s
     BindContent(target, [=](ITooltipView& view) { view.ShowWithQualityIcon(title, body, qualityId); });
 }
 
+void TooltipTriggerBinder::BindSelected(const Ref<GameObject>& control, const std::string& title,
+                                        const std::string& body, int32_t qualityId) {
+    BindContent(
+        control, [=](ITooltipView& view) { view.ShowWithQualityIcon(title, body, qualityId); }, false);
+}
+
 void TooltipTriggerBinder::BindText(const Ref<GameObject>& target, const std::string& title,
                                     std::function<std::string()> text) {
     BindContent(target, [=](ITooltipView& view) { view.ShowLive(title, text); });
@@ -69,7 +76,8 @@ void TooltipTriggerBinder::BindDetailed(const Ref<GameObject>& target, const std
     BindContent(target, [=](ITooltipView& view) { view.ShowWithSprite(title, body, picture); });
 }
 
-Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject>& target, Content show) {
+Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject>& target, Content show,
+                                                            bool heedsPointer) {
     if (!target) return nullptr;
     const Ref<DelayedPointerEvents> events = target->GetOrAdd<DelayedPointerEvents>();
     const auto request = [this, events, show = std::move(show)] {
@@ -82,11 +90,18 @@ Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject
         _bindings.erase(events);
     };
     const auto dismiss = [this] { DismissTooltip(); };
+    const auto requestByPointer = [request, heedsPointer] {
+        if (heedsPointer) request();
+    };
+    // A click selects too.
+    const auto requestBySelection = [request] {
+        if (Controls::LastUsedDevice() != DeviceKind::Mouse) request();
+    };
     Subscriptions& binding = _bindings[events];
     binding.Dispose();
-    binding.Add(events->StreamA().Subscribe(request, forget));
+    binding.Add(events->StreamA().Subscribe(requestByPointer, forget));
     binding.Add(events->StreamB().Subscribe(dismiss));
-    binding.Add(events->StreamC().Subscribe(request));
+    binding.Add(events->StreamC().Subscribe(requestBySelection));
     binding.Add(events->StreamD().Subscribe(dismiss));
     return events;
 }

@@ -19,6 +19,8 @@ public:
                      float seconds) override;
     void BindEntry(const Ref<GameObject>& target, const std::string& title, const std::string& body,
                    int32_t qualityId) override;
+    void BindSelected(const Ref<GameObject>& control, const std::string& title, const std::string& body,
+                      int32_t qualityId) override;
     void BindText(const Ref<GameObject>& target, const std::string& title,
                   std::function<std::string()> text) override;
     void BindDetailed(const Ref<GameObject>& target, const std::string& title, const std::string& body,
@@ -32,7 +34,8 @@ public:
 private:
     using Content = std::function<void(ITooltipView&)>;
 
-    Ref<DelayedPointerEvents> BindContent(const Ref<GameObject>& target, Content show);
+    Ref<DelayedPointerEvents> BindContent(const Ref<GameObject>& target, Content show,
+                                          bool heedsPointer = true);
     void Show(const Content& show);
     /// Empty when its prefab is broken: then there are no tooltips, and the rest of the interface works.
     Ref<ITooltipView> View();

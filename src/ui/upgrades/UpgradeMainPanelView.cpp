@@ -120,11 +120,11 @@ void UpgradeMainPanelView::ShowStatus() {
         _status->SetText(Sentence(waiting > 0 ? texts.Waiting : texts.NoneWaiting, {waiting}));
     }
     _mouseHint->SetText(_entries.empty() ? "" : texts.Hint);
-    _gamepadHint->SetText(canChoose ? Sentence(texts.GamepadHint, {_choose->Text()}) : "");
-    Listen(_state->IsUsingGamepad, [this](bool isOn) {
-        _gamepadHint->Object().SetActive(isOn);
-        _mouseHint->Object().SetActive(!isOn);
-    });
+    Listen(_state->IsUsingGamepad, [this](bool isOn) { _mouseHint->Object().SetActive(!isOn); });
+    CompanionView::Prompts prompts = {{PromptKind::Choose, texts.Choose}, {PromptKind::Back, texts.Close}};
+    // The main action has a button of its own.
+    if (canChoose) prompts.insert(prompts.begin() + 1, {PromptKind::PortMenu, _choose->Text()});
+    _prompts->Setup(prompts);
 }
 
 void UpgradeMainPanelView::ChooseEntry(const HeldQualityViewModel& slot) {

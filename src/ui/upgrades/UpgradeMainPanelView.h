@@ -3,6 +3,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "ui/scrolling/GamepadScrollController.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
+#include "ui/widgets/CompanionView.h"
 #include "ui/widgets/LabelButtonItemView.h"
 #include "world/above/IInputDeviceManager.h"
 #include "world/above/IUpgradeScreenService.h"
@@ -65,7 +66,7 @@ private:
 /// The facets that the captain has, in rows of five, and the way to the next one.
 class UpgradeMainPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _detail, _mouseHint, _gamepadHint)
+    FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _detail, _mouseHint, _prompts)
 
     /// `newSlotId` is that of the facet that was just taken; 0 for none.
     void Setup(std::function<void()> choose, std::function<void()> back, int32_t newSlotId,
@@ -85,7 +86,7 @@ private:
     Ref<LabelButtonItemView> _choose;
     Ref<BranchEntryView> _detail;
     Ref<Label> _mouseHint;
-    Ref<Label> _gamepadHint;
+    Ref<CompanionView> _prompts;
 
     Service<IUpgradeScreenService> _upgrades{this};
     Service<IProgressionService> _progression{this};

@@ -8,9 +8,9 @@ namespace vaylorn {
 class UpgradeTexts final : public Asset {
 public:
     FIELDS(Asset, Promoted, Facets, NoFacetTitle, NoFacetText, Waiting, NoneWaiting, StatReady, NoStatReady,
-           Hint, GamepadHint, Close, Back, TakeUp, Practise, Offers, NoOffers, OffersHint, Or, Continue,
-           Confirm, Change, Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress,
-           Complete, Points)
+           Hint, Choose, Close, Back, TakeUp, Practise, Offers, NoOffers, OffersHint, Or, Continue, Confirm,
+           Change, Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress, Complete,
+           Points)
 
     static const UpgradeTexts& Get() { return *Assets::Load<UpgradeTexts>("texts/Upgrades"); }
 
@@ -27,7 +27,7 @@ public:
     std::string StatReady;
     std::string NoStatReady;
     std::string Hint;
-    std::string GamepadHint;
+    std::string Choose;
     std::string Close;
     std::string Back;
     std::string TakeUp;

@@ -40,6 +40,8 @@ public:
     virtual void RefreshSelection() = 0;
     virtual void ClearSelection() = 0;
     virtual void ForgetSelection() = 0;
+    /// In each frame: whatever is selected on an open screen is where another device goes on.
+    virtual void FollowSelection() = 0;
     /// While nothing is selected and no screen is open.
     virtual void SelectFirstDefault() = 0;
     virtual void SelectSecondDefault() = 0;

@@ -59,7 +59,7 @@ public:
     virtual void ToggleFocus() = 0;
     /// From the side group to the main one, or the other way; nothing when the focus is not there.
     virtual void ToggleFocusFrom(bool side) = 0;
-    /// In port, with the mouse, when nothing of the main group is open.
+    /// In port, when nothing of the main group is open.
     virtual void OpenMenuIfIdle() = 0;
 
     // Handlers end with their owner, and those of a screen when it closes. An open screen is needed.

@@ -91,7 +91,8 @@ TEST_F(CreationTest, NamesAreKeptAsTypedButForTagsAndLength) {
     for (const auto& [typed, kept] : {std::pair<std::string, std::string>("Ἀργώ 李", "Ἀργώ 李"),
                                       {std::string(300, 'a'), std::string(24, 'a')},
                                       {"<b>{0}[q:1]../x", "b0q:1../x"},
-                                      {"", ""}}) {
+                                      {"Mara Quill ", "Mara Quill"},
+                                      {"   ", ""}}) {
         field.SetText(typed);
         EXPECT_EQ(Creation().BuildSummary().Name, kept);
     }

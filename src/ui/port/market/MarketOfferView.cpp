@@ -8,8 +8,6 @@ namespace vaylorn {
 
 namespace {
 
-/// A seller knows the goods.
-constexpr float sellerTooltipDelay = 2;
 constexpr float lockedAlpha = 0.7f;
 
 }  // namespace
@@ -42,9 +40,7 @@ void MarketOfferView::BindTooltips() {
     const Quality& goods = *_offer->Quality;
     const std::string name = goods.Name.value_or(""), text = Texts().DescribeQuality(goods);
     Tooltips().BindEntry(_picture->Object(), name, text, goods.Category);
-    if (!_state->IsUsingGamepad) return;
-    _isBuying ? Tooltips().BindEntry(Button->Object(), name, text, goods.Category)
-              : Tooltips().BindDelayed(Button->Object(), name, text, sellerTooltipDelay);
+    Tooltips().BindSelected(Button->Object(), name, text, goods.Category);
 }
 
 void MarketOfferView::SetCount(int32_t count, bool isInHold) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "state/IGameState.h"
 #include "ui/EntryViewBase.h"
 #include "ui/port/DealButton.h"
 #include "ui/port/QuantityStepper.h"
@@ -23,6 +22,8 @@ public:
 
     const Shared<MarketOffer>& Offer() const { return _offer; }
     TradeLine Line() const { return {_offer, _stepper->Quantity()}; }
+    /// Whether its button trades anything now.
+    bool IsReady() const { return _deal->IsReady(); }
     void AdjustQuantity(bool raise) { _stepper->AdjustQuantity(raise); }
     void ClearQuantity();
     Stream<Unit> Changes() const { return _stepper->Changes(); }
@@ -41,7 +42,6 @@ private:
     Ref<DealButton> _deal;
     Ref<CanvasGroup> _group;
 
-    Service<IGameState> _state{this};
     Shared<MarketOffer> _offer;
     bool _isBuying = true;
 };

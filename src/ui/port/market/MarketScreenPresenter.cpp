@@ -39,6 +39,8 @@ ScreenPresenterBase::Parts MarketScreenPresenter::Build(Transform& parent) {
     onClick(view.StoreButton, [this] { ShowTab(_isBuying, false); });
     onClick(view.ClearButton, [this] { ResetAllEntries(); });
     onClick(view.ConfirmButton, [this] { ConfirmIfPossible(); });
+    for (const Ref<Button>& button : {view.ClearButton, view.ConfirmButton})
+        EventsOf(button->Object()).Selects().Subscribe(view, [this] { RefreshPrompts(); });
     _changes.QualityChanges().Subscribe(
         view, [this](const Shared<CharacterQuality>& changed) { OnQualityChanged(changed->Quality); });
     return PartsOf(*view.Frame, ListGoods());
@@ -79,10 +81,8 @@ Ref<Selectable> MarketScreenPresenter::ListGoods() {
     Selectables column;
     for (const Ref<MarketOfferView>& entry : _entries) column.push_back(entry->Button);
     _view->SetEntries(column);
-    column.push_back(_view->ConfirmButton);
-    UiUtility::LinkListVertical(column);
     RefreshHeader();
-    return column.front();
+    return column.empty() ? _view->ConfirmButton : column.front();
 }
 
 void MarketScreenPresenter::AddEntry(const Shared<MarketOffer>& offer) {
@@ -90,6 +90,7 @@ void MarketScreenPresenter::AddEntry(const Shared<MarketOffer>& offer) {
     entry.Setup(offer, _isBuying);
     ShowCount(entry);
     entry.Changes().Subscribe(entry, [this] { RefreshHeader(); });
+    entry.Selects().Subscribe(entry, [this] { RefreshPrompts(); });
     entry.Clicks().Subscribe(entry, [this, &entry] {
         if (IsInputUnblocked()) Trade({_isBuying, _usesHold, {entry.Line()}});
     });
@@ -113,6 +114,7 @@ void MarketScreenPresenter::RefreshHeader() {
     _view->SetValues(Level(Known().Money()), Level(Known().HoldLoad()), Level(Known().HoldCapacity()));
     const Basket basket = WholeBasket();
     _view->PreviewChange(_trader.Weigh(basket), basket.Lines.empty());
+    RefreshPrompts();
 }
 
 void MarketScreenPresenter::ShowTab(bool isBuying, bool usesHold) {
@@ -123,14 +125,18 @@ void MarketScreenPresenter::ShowTab(bool isBuying, bool usesHold) {
     RefreshPrompts();
 }
 
+Ref<MarketOfferView> MarketScreenPresenter::SelectedEntry() const {
+    const auto found = std::ranges::find_if(_entries, [](const auto& entry) { return entry->IsSelected(); });
+    return found == _entries.end() ? nullptr : *found;
+}
+
 void MarketScreenPresenter::AdjustSelected(bool raise) {
-    const auto selected =
-        std::ranges::find_if(_entries, [](const auto& entry) { return entry->IsSelected(); });
-    if (selected != _entries.end()) (*selected)->AdjustQuantity(raise);
+    if (const Ref<MarketOfferView> entry = SelectedEntry()) entry->AdjustQuantity(raise);
 }
 
 void MarketScreenPresenter::ResetAllEntries() {
     for (const Ref<MarketOfferView>& entry : _entries) entry->ClearQuantity();
+    if (_view->ClearButton->IsSelected()) Devices().Select(_view->ConfirmButton->Object());
     RefreshHeader();
 }
 
@@ -168,8 +174,17 @@ void MarketScreenPresenter::RegisterActions() {
 
 void MarketScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const MarketTexts& texts = PortTexts::Get().Market;
-    prompts.Show(PromptKind::Choose, _isBuying ? texts.Buy : texts.Sell);
-    prompts.Show(PromptKind::Options, _isBuying ? texts.BuyAll : texts.SellAll);
+    const auto stateOf = [](bool isReady) { return isReady ? PromptState::Enabled : PromptState::Disabled; };
+    const Ref<MarketOfferView> line = SelectedEntry();
+    const bool putsBack = _view->ClearButton->IsSelected();
+    const std::string& one = _isBuying ? texts.Buy : texts.Sell;
+    const std::string& all = _isBuying ? texts.BuyAll : texts.SellAll;
+    prompts.Show(PromptKind::Choose,
+                 line       ? one
+                 : putsBack ? texts.PutBack
+                            : all,
+                 stateOf(putsBack || (line ? line->IsReady() : _view->IsReady())));
+    prompts.Show(PromptKind::Options, all, stateOf(_view->IsReady()));
     ShowLastPrompts(prompts);
 }
 

@@ -36,6 +36,7 @@ private:
     void OnQualityChanged(const Shared<Quality>& quality);
 
     void ShowTab(bool isBuying, bool usesHold);
+    Ref<MarketOfferView> SelectedEntry() const;
     void AdjustSelected(bool raise);
     void ResetAllEntries();
     Basket WholeBasket() const;

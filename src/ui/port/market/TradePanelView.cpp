@@ -9,21 +9,28 @@ void TradePanelView::Setup(const std::string& name, const std::string& descripti
     Unbind();
     Frame->SetTitle(name);
     Frame->SetSubtitle(description);
+    ClearButton->GetInChildren<Label>()->SetText(PortTexts::Get().Market.PutBack);
     for (const Ref<Button>& button : {BuyButton, SellButton, HoldButton, StoreButton, ClearButton})
         SoundClicks(button);
-    Listen(_state->IsUsingGamepad, [this](bool hasGamepad) {
-        for (const Ref<TabToggleHeader>& tabs : {_sides, _places}) {
-            hasGamepad ? tabs->ShowPromptBar() : tabs->HidePromptBar();
-            if (hasGamepad) tabs->ShowPrompt();
-        }
-    });
+    Listen(_state->IsUsingGamepad, [this] { ShowTabPrompts(); });
+}
+
+void TradePanelView::ShowTabPrompts() {
+    for (const Ref<TabToggleHeader>& tabs : {_sides, _places}) {
+        const bool isShown = _state->IsUsingGamepad && (tabs == _sides || StoreButton->IsInteractableSelf());
+        isShown ? tabs->ShowPromptBar() : tabs->HidePromptBar();
+        if (isShown) tabs->ShowPrompt();
+    }
 }
 
 void TradePanelView::SetMode(bool isBuying, bool usesHold, bool hasStore) {
     _isBuying = isBuying;
     _sides->SetSection(isBuying);
     _places->SetSection(usesHold);
-    StoreButton->SetInteractable(hasStore);
+    if (hasStore != StoreButton->IsInteractableSelf()) {
+        StoreButton->SetInteractable(hasStore);
+        ShowTabPrompts();
+    }
     _deal->SetLabel(isBuying ? PortTexts::Get().Market.BuyAll : PortTexts::Get().Market.SellAll);
 }
 
@@ -37,6 +44,7 @@ void TradePanelView::PreviewChange(const BasketTotals& totals, bool isEmpty) {
     const int64_t load = std::clamp<int64_t>(_load + totals.Load, 0, std::numeric_limits<int32_t>::max());
     _gauge->Show(static_cast<int32_t>(load), _capacity);
     ClearButton->SetInteractable(!isEmpty);
+    LinkControls();
     _deal->SetReady(totals.Price > 0 && !totals.Refusal);
 
     const MarketTexts& texts = PortTexts::Get().Market;
@@ -44,6 +52,21 @@ void TradePanelView::PreviewChange(const BasketTotals& totals, bool isEmpty) {
     if (totals.Price > 0)
         return _summary->SetText(Sentence(_isBuying ? texts.Pay : texts.Get, {totals.Price}));
     _summary->SetText(isEmpty ? texts.EmptyBasket : texts.Barter);
+}
+
+void TradePanelView::SetEntries(Selectables entries) {
+    _entries = std::move(entries);
+    LinkControls();
+}
+
+void TradePanelView::LinkControls() const {
+    Selectables column = _entries;
+    column.push_back(ConfirmButton);
+    UiUtility::LinkListVertical(column);
+    if (!ClearButton->IsInteractableSelf()) return;
+    const Ref<Selectable> above = ConfirmButton->Navigation().Up;
+    UiUtility::SetExplicitNavigation(*ConfirmButton, ClearButton, nullptr, above, nullptr);
+    UiUtility::SetExplicitNavigation(*ClearButton, nullptr, ConfirmButton, above, nullptr);
 }
 
 void TradePanelView::Update() {

@@ -26,11 +26,17 @@ public:
     void SetValues(int32_t funds, int32_t load, int32_t capacity);
     /// After `SetMode` and `SetValues`.
     void PreviewChange(const BasketTotals& totals, bool isEmpty);
-    void SetEntries(Selectables entries) { _entries = std::move(entries); }
+    /// The lines of the stall; below them lie the buttons for the basket.
+    void SetEntries(Selectables entries);
+    /// Whether the basket can be traded.
+    bool IsReady() const { return _deal->IsReady(); }
 
     void Update() override;
 
 private:
+    void ShowTabPrompts();
+    void LinkControls() const;
+
     Ref<TabToggleHeader> _sides;
     Ref<TabToggleHeader> _places;
     Ref<CountGauge> _gauge;

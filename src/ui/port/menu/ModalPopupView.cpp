@@ -1,6 +1,7 @@
 #include "ui/port/menu/ModalPopupView.h"
 
 #include "engine/input/Controls.h"
+#include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
@@ -38,6 +39,7 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
                [this, isFirst] { ShowSection(isFirst, false); });
     }
     Listen(_state->IsUsingGamepad, [this](bool isOn) { OnGamepadModeChanged(isOn); });
+    Listen(Controls::Changed(), [this] { _key->SetText(_input->GetActionGlyph(ActionId::Interact)); });
     Listen(_state->IsInStorylet, [this](bool isPlayed) {
         _firstButton->SetInteractable(!isPlayed);
         _secondButton->SetInteractable(!isPlayed);
@@ -118,6 +120,7 @@ void ModalPopupView::ToggleOpen(bool endAttention) {
     if (_isOpen) {
         // Opened by a key, it waits for the player until the pointer has been there.
         _autoClose->Disable();
+        _selectedBelow = UiSelection::GetSelected();
         return SelectFirstChoice();
     }
     _autoClose->Enable();
@@ -125,7 +128,8 @@ void ModalPopupView::ToggleOpen(bool endAttention) {
     _autoClose->Watched->SetEnabled(false);
     _autoClose->Watched->SetEnabled(true);
     _devices->ForgetSelection();
-    _screens->SelectFocusedTarget();
+    const Ref<GameObject> below = std::exchange(_selectedBelow, nullptr);
+    below && below->IsActive() ? _devices->SelectAndRemember(below) : _screens->SelectFocusedTarget();
 }
 
 void ModalPopupView::EndAttention() {
@@ -154,6 +158,12 @@ void ModalPopupView::Update() {
 }
 
 void ModalPopupView::RefreshTogglePrompt() {
+    if (_state->IsUsingGamepad) {
+        // Its button is heard by the screens of the port only.
+        const bool isHeard = _screens->AnyFocusedMain();
+        _prompts->Object().SetActive(isHeard);
+        _caption->SetActive(isHeard);
+    }
     const Colour usual = _state->IsInStorylet ? _prompts->DisabledColor() : _prompts->EnabledColor();
     _prompts->SetIconColor(togglePrompt, _wantsAttention ? _attentionColour : usual);
 }

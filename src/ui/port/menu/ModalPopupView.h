@@ -69,6 +69,8 @@ private:
     bool _wantsAttention = false;
     bool _isOpen = false;
     bool _isFirstShown = true;
+    /// On the screen that the drawer covers: the selection comes back to it.
+    Ref<GameObject> _selectedBelow;
 };
 
 }  // namespace vaylorn

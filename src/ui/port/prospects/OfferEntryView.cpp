@@ -17,8 +17,9 @@ void OfferEntryView::ShowOffer(int32_t id, const std::string& name, const std::s
     _name->SetText(name);
     _description->SetText(description);
     _picture->Show(goods.Text4.value_or(""), goods.Number7, goods.Category);
-    Tooltips().BindEntry(_picture->Object(), goods.Name.value_or(""), Texts().DescribeQuality(goods),
-                         goods.Category);
+    const std::string goodsName = goods.Name.value_or(""), text = Texts().DescribeQuality(goods);
+    Tooltips().BindEntry(_picture->Object(), goodsName, text, goods.Category);
+    Tooltips().BindSelected(Button->Object(), goodsName, text, goods.Category);
     _options->Object().SetActive(HasOptions());
     for (const RequirementLineViewModel& requirement : requirements) {
         auto& icon = CreateView<ToggleIconEntry>(*_options);

@@ -165,6 +165,7 @@ void StoryletScreenPresenter::RefreshEntries() {
     for (const Ref<ItemEntryView>& entry : _offeredEntries) RefreshProspectEntry(*entry);
     for (const Ref<ItemDetailDialogView>& entry : _tradeEntries)
         entry->IsSellEntry() ? RefreshSellEntry(*entry) : RefreshBuyEntry(*entry);
+    RefreshPrompts();
 }
 
 void StoryletScreenPresenter::RefreshProspectEntry(ItemEntryView& entry) const {
@@ -220,7 +221,8 @@ void StoryletScreenPresenter::OnFocusChanged(bool hasFocus) {
 void StoryletScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ProspectTexts& texts = PortTexts::Get().Prospects;
     const Ref<OfferEntryView> selected = SelectedEntry();
-    prompts.Show(PromptKind::Choose, texts.Choose);
+    prompts.Show(PromptKind::Choose, texts.Choose,
+                 selected && selected->IsReady() ? PromptState::Enabled : PromptState::Disabled);
     prompts.Show(PromptKind::Options, texts.Details,
                  selected && selected->HasOptions() ? PromptState::Enabled : PromptState::Disabled);
     ShowLastPrompts(prompts);

@@ -49,6 +49,7 @@ ScreenPresenterBase::Parts VesselExchangeScreenPresenter::Build(Transform& paren
     view.SetItems(entries);
     view.Frame->Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); });
     UiUtility::LinkListVertical(column);
+    _canExchange = !column.empty();
     return PartsOf(*view.Frame, column.empty() ? nullptr : column.front());
 }
 
@@ -150,7 +151,8 @@ void VesselExchangeScreenPresenter::CloseNamingDialog() {
 }
 
 void VesselExchangeScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange);
+    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange,
+                 _canExchange ? PromptState::Enabled : PromptState::Disabled);
     prompts.Show(PromptKind::Back, PortTexts::Get().Close);
 }
 

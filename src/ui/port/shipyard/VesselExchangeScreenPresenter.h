@@ -52,6 +52,8 @@ private:
 
     Shared<MarketStall> _stall;
     Ref<TextLineView> _namingDialog;
+    /// The captain can pay for one of the ships.
+    bool _canExchange = false;
 };
 
 }  // namespace vaylorn

@@ -187,6 +187,7 @@ void ListDetailPresenter::ShowPrompts(ButtonPromptBar& prompts) {
                  _choice == Choice::Nothing ? PromptState::Disabled : PromptState::Enabled);
     prompts.Show(PromptKind::SecondAction, texts.Discard);
     prompts.Show(PromptKind::PortMenu, texts.Papers);
+    prompts.Show(PromptKind::OtherSection, texts.Notes);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 

@@ -9,8 +9,8 @@ class OutfittingTexts final : public Asset {
 public:
     FIELDS(Asset, Title, Hold, HoldNote, Hull, HullNote, MoneyNote, OutOf, TooMuch, Pair, PairNote, Economy,
            Ratio, RatioNote, LowRatio, NormalRatio, HighRatio, Deliveries, Stowed, Papers, BackToShip,
-           Discard, PointerHint, GamepadHint, Fit, GiveUp, Move, RefusedTitle, UnusableTitle, UnusableText,
-           GiveUpTitle, GiveUpText, KeepDelivery)
+           Discard, PointerHint, GamepadHint, Notes, Fit, GiveUp, Move, RefusedTitle, UnusableTitle,
+           UnusableText, GiveUpTitle, GiveUpText, KeepDelivery)
 
     static const OutfittingTexts& Get() { return *Assets::Load<OutfittingTexts>("texts/Outfitting"); }
 
@@ -44,6 +44,7 @@ public:
     std::string Discard;
     std::string PointerHint;
     std::string GamepadHint;
+    std::string Notes;
     std::string Fit;
     std::string GiveUp;
     std::string Move;

@@ -1,5 +1,6 @@
 #include "world/things/scouts/SectorSpawner.h"
 
+#include "engine/input/Actions.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
@@ -61,6 +62,8 @@ void SectorSpawner::TryLaunchScout() {
 }
 
 bool SectorSpawner::CanLaunch() const {
+    // In port the gamepad's button for it goes ashore.
+    if (_state.IsVesselDocked && Actions::WentDown(ActionId::PortMenu)) return false;
     return !IsScoutOut() && !_state.IsPaused && !_state.IsDeveloperMenuOpen && !_screens.AnyFocusedSide() &&
            !_screens.AnyFocusedMain() && _characters.Current();
 }

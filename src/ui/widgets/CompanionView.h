@@ -18,14 +18,20 @@ public:
         Listen(_state->IsUsingGamepad, [this, prompts](bool isUsed) {
             _bar->HideAll();
             if (!isUsed) return;
-            for (const auto& [kind, text] : prompts) _bar->Show(kind, text);
+            for (const auto& [kind, text] : prompts) _bar->Show(kind, text, _states[kind]);
             _bar->RebuildLayout();
         });
+    }
+    /// Also for when the gamepad is taken up later.
+    void SetState(PromptKind kind, PromptState state) {
+        _states[kind] = state;
+        _bar->SetState(kind, state);
     }
 
 private:
     Ref<ButtonPromptBar> _bar;
     Service<IGameState> _state{this};
+    std::map<PromptKind, PromptState> _states;
 };
 
 }  // namespace vaylorn
