@@ -4,6 +4,7 @@
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
 #include "ui/FillLabels.h"
+#include "ui/UiUtility.h"
 #include "ui/widgets/CompanionView.h"
 
 namespace vaylorn {
@@ -32,7 +33,12 @@ void FeedbackReportPanel::Awake() {
     for (const Ref<Button>& button : {_messageButton, _successButton, _failureButton}) {
         Listen(button->Clicked(), [this] { RunCopy(_proceed); });
     }
-    for (const Ref<Button>& button : Object().GetAllInChildren<Button>(true)) SoundClicks(button);
+    for (const Ref<Button>& button : Object().GetAllInChildren<Button>(true)) {
+        SoundClicks(button);
+        // The selection stays on the form, whatever lies beneath it.
+        UiUtility::LinkRows({{button}});
+    }
+    UiUtility::LinkRows({{_category}, {_description}, {_submitButton, _closeButton, _moreButton}});
     CreateView<CompanionView>(_backdrop->GetTransform())
         .Setup({{PromptKind::Choose, texts.Choose}, {PromptKind::Back, texts.Back}});
     Hide();
