@@ -75,7 +75,7 @@ TEST_F(SurfaceTest, NobodyBlursUntilAPaneIsSeen) {
                                        static_cast<BlurringFilter*>(&CameraBlitEffect::For(View))}) {
         Time::SetScale(1);
         group.SetAlpha(0);
-        RunFrames(10);
+        RunFrames(40);  // longer than either interval
         CaptureScreen();
         EXPECT_EQ(blur->Capture().GetPixel(10, 10).A, 0);
         Time::SetScale(0);

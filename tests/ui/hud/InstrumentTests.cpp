@@ -26,7 +26,7 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     EXPECT_EQ(Value("Fuel"), "100");
     EXPECT_EQ(Value("Supplies"), "100");
     EXPECT_EQ(Value("Hull"), "15/15");
-    EXPECT_EQ(Value("Company/Crew"), "15/15");
+    EXPECT_EQ(Value("Company/Crew"), "17/17") << "the surgeon has brought two berths";
     const std::string firstDay = TextOf("GaugeView/Plate/Date");
 
     Voyage().BurnFuel(62.5f);  // a barrel and a quarter
