@@ -28,7 +28,7 @@ struct ActionToken {
 constexpr ActionToken actionTokens[] = {{"[interact]", 17},        {"[scout]", 3},     {"[fire]", 7},
                                         {"[fire second]", 8},      {"[ahead]", 1},     {"[astern]", 1, true},
                                         {"[port]", 0, true},       {"[starboard]", 0}, {"[slide port]", 11},
-                                        {"[slide starboard]", 10}, {"[cruise]", 16}};
+                                        {"[slide starboard]", 10}, {"[cruise]", 16}, {"[lamps]", 30}, {"[horn]", 42}};
 
 /// An axis has a key for each way, but one stick for both.
 std::string GlyphOf(const ActionToken& token, const IInputDeviceService& input) {

@@ -15,6 +15,9 @@ namespace vaylorn {
 
 namespace {
 
+/// Of the picture that the chart's signs and names are made for. On others all of it grows and shrinks.
+constexpr float referenceHeight = 720;
+
 /// A key moves an axis as a stick would: not at once.
 float StepAxis(float velocity, float input) {
     const InputSetup& setup = Controls::Setup();
@@ -66,7 +69,7 @@ void ChartView::ResetZoom() {
 
 void ChartView::SetZoom(float zoom) {
     _zoom = zoom;
-    if (_picture) _camera->OrthographicSize = zoom * _picture->Size().Y / 2;
+    if (_picture) _camera->OrthographicSize = zoom * referenceHeight / 2;
 }
 
 bool ChartView::PointsWithMiddle() const {
@@ -124,8 +127,9 @@ void ChartView::MouseDrag() {
     if (!_drag) return;
     const Vec2F way = Mouse::Position() - _drag->StartPointer;
     _drag->IsMoving = _drag->IsMoving || way.Length() > _dragThreshold;
-    if (_drag->IsMoving)
-        MoveTo(_drag->StartPosition - way * ((ZoomFraction() + _dragZoomOffset) * _dragSpeed));
+    if (!_drag->IsMoving) return;
+    const float speed = (ZoomFraction() + _dragZoomOffset) * _dragSpeed;
+    MoveTo(_drag->StartPosition - way * (speed * referenceHeight / _picture->Size().Y));
 }
 
 Ref<ChartMarkerView> ChartView::FindPointedMarker() const {

@@ -20,7 +20,7 @@ public:
     void FrameRegion(Vec2F centre, float radius, std::optional<Vec2F> focus,
                      std::vector<Ref<ChartMarkerView>> markers);
 
-    /// Units of the chart to a pixel.
+    /// Units of the chart to a pixel of a picture that is 720 pixels high.
     float Zoom() const { return _zoom; }
     float ZoomFraction() const;
     void ZoomIn() { StepZoom(-_zoomStep); }

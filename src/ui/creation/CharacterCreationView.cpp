@@ -35,11 +35,10 @@ std::vector<std::string> CharacterCreationView::BuildOptionLabels(const std::vec
                                                                   const std::string& label) {
     const WizardTexts& texts = CreationTexts::Get().Wizard;
     std::vector<std::string> labels;
-    size_t gaps = 0;
+    size_t number = 0;
     for (const Ref<Sprite>& sprite : sprites) {
-        labels.push_back(sprite ? Sentence(texts.Option, {label, labels.size() + gaps})
+        labels.push_back(sprite ? Sentence(texts.Option, {label, ++number})
                                 : Sentence(texts.NoOption, {ToLower(label)}));
-        if (!sprite) ++gaps;
     }
     return labels;
 }

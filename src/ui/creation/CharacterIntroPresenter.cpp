@@ -133,7 +133,16 @@ void CharacterIntroPresenter::AddLines(CharacterEquipmentModel& predecessor, boo
         AddCaption(heading, delay, true);
         return delay;
     };
+    ICharacterProvider::ViewModels kept, goals;
     const Succession& succession = Succession::Get();
+    for (const Shared<CharacterQuality>& held : predecessor.Qualities) {
+        if (held->EffectiveAmount() <= 0) continue;
+        const bool isKept = held->Quality->Flag2 && held->Quality->QualityLink1;
+        if (isKept) kept.push_back(_characters.GetRequirementViewModel(held->Quality));
+        if (held->Quality->Text6 == succession.GoalHeading)
+            goals.push_back(_characters.GetRequirementViewModel(held->Quality));
+    }
+    if (!kept.empty()) AddEntries(kept, addHeading(texts.Kept));
     for (const InheritedGroup& group : succession.Groups) {
         const auto inherited = _builder.InheritListedQualities(predecessor, group.QualityIds);
         if (!inherited.empty())
@@ -145,11 +154,6 @@ void CharacterIntroPresenter::AddLines(CharacterEquipmentModel& predecessor, boo
         {texts.Rank, _builder.InheritLevel(predecessor)}};
     for (const auto& [heading, text] : summary) AddCaption(text, addHeading(heading), false);
 
-    ICharacterProvider::ViewModels goals;
-    for (const Shared<CharacterQuality>& held : predecessor.Qualities) {
-        if (held->Amount > 0 && held->Quality->Text6 == succession.GoalHeading)
-            goals.push_back(_characters.GetRequirementViewModel(held->Quality));
-    }
     if (!goals.empty()) AddEntries(goals, addHeading(texts.Goals));
 }
 

@@ -45,8 +45,9 @@ struct LossTexts : Described {
 
 /// What the heir is told; one way after a loss, another after a captain who has stepped down.
 struct IntroTexts : Described {
-    FIELDS(Described, Title, Purse, Charts, ChartsKept, Rank, Goals)
-    std::string Title, Purse, Charts, ChartsKept, Rank, Goals;
+    FIELDS(Described, Title, Kept, Purse, Charts, ChartsKept, Rank, Goals)
+    /// `Kept`: things that every heir gets.
+    std::string Title, Kept, Purse, Charts, ChartsKept, Rank, Goals;
 };
 
 /// What is said where captains come and go: texts/Creation. A "{0}" stands for what the text tells of.

@@ -77,6 +77,11 @@ Selectables OptionCardList::CardButtons() const {
     return buttons;
 }
 
+void OptionCardList::SelectCard(StepWizardView& screen, const Selectable& otherwise) const {
+    const Ref<OptionCardView> card = ChosenCard() ? ChosenCard() : _cards.empty() ? nullptr : _cards.front();
+    screen.Select(card ? card->Button() : otherwise);
+}
+
 void OptionCardList::WireNavigation(StepWizardView& screen, const StepButtons& buttons) const {
     const auto link = [](const Selectables& row, const Selectables& other) {
         for (size_t i = 0; i < row.size(); ++i) {
@@ -88,7 +93,7 @@ void OptionCardList::WireNavigation(StepWizardView& screen, const StepButtons& b
     const Selectables cards = CardButtons();
     link(cards, buttons.LeftToRight());
     link(buttons.LeftToRight(), cards);
-    screen.Select(cards.empty() ? *buttons.Previous : *cards.front());
+    SelectCard(screen, *buttons.Previous);
 }
 
 void ScrollingListView::Init(StepWizardView& screen, const std::string& title) {
@@ -126,7 +131,7 @@ void ScrollingListView::Focus(StepWizardView& screen, const StepButtons& buttons
     UiUtility::SetExplicitNavigation(*buttons.Previous, nullptr, buttons.Middle, back, back);
     UiUtility::SetExplicitNavigation(*buttons.Middle, nullptr, buttons.Next, back, back);
     UiUtility::SetExplicitNavigation(*buttons.Next, buttons.Middle, nullptr, back, back);
-    screen.Select(cards.empty() ? *buttons.Next : *cards.front());
+    SelectCard(screen, *buttons.Next);
 }
 
 float ScrollingListView::EndTarget() const {

@@ -31,6 +31,8 @@ protected:
                  Ref<OptionCardView> StepWizardView::*mirror);
     void RemoveCards();
     Selectables CardButtons() const;
+    /// The chosen one, or else the first; the button when there is none.
+    void SelectCard(StepWizardView& screen, const Selectable& otherwise) const;
 
     Ref<StepWizardView> _screen;
     Chosen _chosen;

@@ -107,7 +107,7 @@ TEST_F(CreationTest, NamesAreKeptAsTypedButForTagsAndLength) {
     }
     const Ref<Sprite> any = Shown<StepWizardView>().GetOptionSprite("");
     EXPECT_THAT(CharacterCreationView::BuildOptionLabels({nullptr, any, any}, "Hat"),
-                ElementsAre("No hat", "Hat no. 2", "Hat no. 3"));
+                ElementsAre("No hat", "Hat no. 1", "Hat no. 2"));
 }
 
 TEST_F(CreationTest, AnotherPastForgetsWhatFollowedAndConfirmingCountsOnce) {
