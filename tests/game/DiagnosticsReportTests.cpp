@@ -42,6 +42,7 @@ TEST_F(DiagnosticsReportTest, TellsOfTheMachineButNotOfThePlayer) {
     DiagnosticsReport::Initialize();
     EXPECT_THAT(Current(),
                 AllOf(HasSubstr("\nTime\n"), HasSubstr("\nResolutions: "), HasSubstr("\nProcessor: "),
+                      HasSubstr("\nDecimal sign: "),
                       HasSubstr("\nQuality: 2, Full\n"), HasSubstr("\nPlayer's files: ~/user\n")));
     Log::Write({LogKind::Error, "no room for " + Application::UserFolder().string() + "/a", "here"});
     DiagnosticsReport::FlushLog();

@@ -196,6 +196,7 @@ WindowDevice* WindowDevice::Get() {
             refusing = window;
             return nullptr;
         }
+        Log::Info(std::string("the window is painted with ") + info.name);
         Device().emplace(renderer);
     }
     return &*Device();

@@ -1,5 +1,6 @@
 #include "game/diagnostics/DiagnosticsReport.h"
 
+#include <langinfo.h>
 #include <pwd.h>
 #include <unistd.h>
 
@@ -123,7 +124,20 @@ Section SystemSection() {
     return section;
 }
 
-Section CultureSection() { return {"Language", {{"System", Application::SystemLanguage()}}}; }
+Section CultureSection() {
+    const locale_t chosen = newlocale(LC_ALL_MASK, "", nullptr);
+    // Null when the system lacks what the player has chosen.
+    const auto ask = [&](nl_item fact) { return chosen ? std::string(nl_langinfo_l(fact, chosen)) : ""; };
+    Section section{"Language", {}};
+    section.Add("Of texts", ask(_NL_IDENTIFICATION_LANGUAGE));
+    section.Add("Decimal sign", ask(RADIXCHAR));
+    section.Add("Region", ask(_NL_IDENTIFICATION_TERRITORY));
+    // After a sign for its place.
+    section.Add("Currency", std::string(ask(CRNCYSTR)).erase(0, 1));
+    section.Add("System", Application::SystemLanguage());
+    if (chosen) freelocale(chosen);
+    return section;
+}
 
 Section QualitySection() {
     Section section{"Settings", {}};

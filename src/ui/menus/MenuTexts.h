@@ -43,7 +43,7 @@ struct PauseTexts : Described {
 
 struct DisplayTexts : Described {
     FIELDS(Described, Title, Resolution, FullScreen, LargeText, MovingDepths, Textures, VerticalSync, Apply,
-           Defaults, Off, On, Normal, Large, Reduced)
+           Defaults, Off, On, Normal, Large, Reduced, Waits)
 
     std::string Title;
     std::string Resolution;
@@ -60,6 +60,8 @@ struct DisplayTexts : Described {
     std::string Normal;
     std::string Large;
     std::string Reduced;
+    /// That all but the size of the text is only done by `Apply`.
+    std::string Waits;
 };
 
 struct ControlsTexts : Described {

@@ -2,6 +2,7 @@
 
 #include "engine/input/Gamepads.h"
 #include "engine/ui/layout/Layout.h"
+#include "ui/hud/hints/HintPlaces.h"
 
 namespace vaylorn {
 
@@ -86,7 +87,15 @@ void DialogPanelView::SetHeight(float height) {
     GetRectTransform().SetSize({Width, height});
 }
 
+void DialogPanelView::KeepOffPanels() {
+    // They are hidden behind the quick menu.
+    const bool isAlone = _state->IsRadialMenuOpen;
+    _group->SetShown(isAlone || HasRoomForHints(*_state));
+    MoveHintTo(GetRectTransform(), _state->IsOverlayPanelOpen && !isAlone ? _besideRightPanel : 1);
+}
+
 void DialogPanelView::Update() {
+    KeepOffPanels();
     // The size of its text may have been changed.
     if (_preview->IsActive()) FitPreview();
     if (!_state->IsUsingGamepad || !_state->IsRadialMenuOpen || _state->IsBugReportOpen) return;

@@ -14,8 +14,9 @@ namespace vaylorn {
 /// newest first, and then the left stick scrolls them. Runs on real time.
 class DialogPanelView final : public UiViewBase, public IRecyclingScrollerDataSource {
 public:
-    FIELDS(UiViewBase, _preview, _prompts, _list, _scroller, _line, AnimationDuration, AnimationCurve, Width,
-           CollapsedHeight, ExpandedHeight, StickDeadZone, StickScrollSpeed)
+    FIELDS(UiViewBase, _preview, _prompts, _list, _scroller, _line, _group, _besideRightPanel,
+           AnimationDuration, AnimationCurve, Width, CollapsedHeight, ExpandedHeight, StickDeadZone,
+           StickScrollSpeed)
 
     float AnimationDuration = 0.4f;
     Curve AnimationCurve = Curve::EaseInOut();
@@ -46,6 +47,7 @@ private:
 
     void ShowLatest(const Tutorial& hint);
     void FitPreview();
+    void KeepOffPanels();
     void OnQuickMenu(bool isOpen);
     void PopulateRows();
     void SetHeight(float height);
@@ -58,6 +60,9 @@ private:
     Ref<RecyclingScroller> _scroller;
     /// The prefab of the list's cells.
     Ref<DialogLineView> _line;
+    Ref<CanvasGroup> _group;
+    /// Where that panel begins, as a part of the screen's width.
+    float _besideRightPanel = 1;
 
     Service<ITutorialTriggers> _tutorials{this};
     Service<ICharacterProvider> _characters{this};

@@ -1,19 +1,15 @@
 #include "ui/hud/hints/HintPanelView.h"
 
+#include "ui/hud/hints/HintPlaces.h"
+
 namespace vaylorn {
 
 void HintPanelView::StandBesideRightPanel(bool isOpen) {
-    RectTransform& rect = GetRectTransform();
-    const Vec2F corner = {isOpen ? _besideRightPanel : 1, 0};
-    const Vec2F margin = rect.AnchoredPosition();
-    rect.SetAnchors(corner, corner);
-    rect.SetAnchoredPosition(margin);
+    MoveHintTo(GetRectTransform(), isOpen ? _besideRightPanel : 1);
 }
 
 void HintPanelView::LateUpdate() {
-    // Two open panels leave no place where it would cover nothing.
-    const bool hasRoom = !_state->IsMainPanelOpen || !_state->IsOverlayPanelOpen;
-    _group->SetShown(hasRoom);
+    _group->SetShown(HasRoomForHints(*_state));
 
     if (RowParent().ChildCount() == 0) return;
     RectTransform& rect = GetRectTransform();

@@ -3,6 +3,7 @@
 #include "ui/menus/PromptedTextPanelView.h"
 #include "ui/menus/options/GraphicsOptionsPresenter.h"
 #include "ui/widgets/LinkedOptionCyclerView.h"
+#include "ui/widgets/TextViews.h"
 
 namespace vaylorn {
 
@@ -36,6 +37,7 @@ void GraphicsOptionsPresenter::OpenGraphicsPage() {
                             _settings.IsTextureQualityReduced() ? 1 : 0);
     _verticalSync =
         AddSelector(page, rows, texts.VerticalSync, {texts.Off, texts.On}, _settings.DisplayOption());
+    page.AddRow<NoteTextView>().SetText(texts.Waits);
     rows.push_back({page.AddButton(texts.Apply, [this] { Apply(); })});
     rows.push_back({page.AddButton(texts.Defaults, [this] { ResetToDefaults(); })});
     Finish(page, rows, &GraphicsOptionsPresenter::ClosePage);

@@ -2,9 +2,11 @@
 
 #include "engine/base/Text.h"
 #include "engine/time/Time.h"
+#include "engine/ui/layout/Layout.h"
 #include "narrative/text/Sentence.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
+#include "ui/UiUtility.h"
 
 namespace vaylorn {
 
@@ -119,6 +121,9 @@ void InputMappingScreen::Assign(const Row& row, Binding chosen) {
     TakeFromOthers(row, chosen, freed);
     Controls::Bind(chosen);
     Controls::Save();
+    // The notice takes its room from the list.
+    Layout::Update();
+    UiUtility::ScrollIntoView(*Get<ScrollView>(), row.View->GetRectTransform());
 }
 
 void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,

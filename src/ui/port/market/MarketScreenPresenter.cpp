@@ -66,13 +66,15 @@ Ref<Selectable> MarketScreenPresenter::ListGoods() {
     frame.Scroll().ResetToTop();
     _entries.clear();
     const std::vector<Shared<MarketOffer>> offers = ListedOffers();
-    for (const Shared<MarketOffer>& offer : offers) AddEntry(offer);
-    if (!_isBuying && _usesHold) {
-        for (const Shared<MarketOffer>& offer : offers) {
-            const int32_t fitted = Level(offer->Quality) - _trader.Available(offer->Quality, true);
-            if (fitted > 0) CreateView<MarketOfferView>(frame.Content()).SetupLocked(offer, fitted);
-        }
+    std::vector<std::pair<Shared<MarketOffer>, int32_t>> allFitted;
+    for (const Shared<MarketOffer>& offer : offers) {
+        const int32_t loose = _trader.Available(offer->Quality, true);
+        const int32_t fitted = _isBuying || !_usesHold ? 0 : Level(offer->Quality) - loose;
+        if (fitted > 0) allFitted.emplace_back(offer, fitted);
+        if (fitted == 0 || loose > 0) AddEntry(offer);
     }
+    for (const auto& [offer, fitted] : allFitted)
+        CreateView<MarketOfferView>(frame.Content()).SetupLocked(offer, fitted);
     const MarketTexts& texts = PortTexts::Get().Market;
     if (offers.empty())
         CreateView<PlainTextView>(frame.Content())

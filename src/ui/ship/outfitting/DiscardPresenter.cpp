@@ -2,6 +2,7 @@
 
 #include "chart/libraries/EquipmentItem.h"
 #include "content/CategoryCodes.h"
+#include "engine/input/Keyboard.h"
 #include "engine/time/Time.h"
 #include "engine/ui/events/UiSelection.h"
 #include "narrative/text/InterfaceTexts.h"
@@ -67,7 +68,9 @@ void DiscardPresenter::BuildEntries() {
         for (int32_t i = 0; i < item.Level; ++i) {
             IconEntryView& entry = CreateView<IconEntryView>(_view->KeptParent());
             entry.Setup(item, true);
-            entry.SetClickAction([this, moved = Ref(entry)] { Move(moved); });
+            entry.SetClickAction([this, moved = Ref(entry)] {
+                Move(moved, Keyboard::IsHeld(Key::LeftShift) || Keyboard::IsHeld(Key::RightShift));
+            });
             _kept.emplace_back(entry);
         }
     }
@@ -80,6 +83,14 @@ void DiscardPresenter::ListenToPlayer() {
     // Not with the press that opened it.
     _subscriptions.Add(Input().ActionEvents(ActionId::SecondChoice).Subscribe([this, opened = Time::Frame()] {
         if (Time::Frame() > opened && DiscardGate().IsOpen(GameState())) Confirm();
+    }));
+    _subscriptions.Add(Input().ActionEvents(ActionId::ThirdChoice).Subscribe([this] {
+        if (!DiscardGate().IsOpen(GameState())) return;
+        for (const Column* const column : {&_kept, &_discarded}) {
+            const auto entry = std::ranges::find_if(
+                *column, &IconEntryView::IsSelected, [](const auto& one) -> const auto& { return *one; });
+            if (entry != column->end()) return Move(Ref(*entry), true);
+        }
     }));
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] {
         RefreshPrompts();
@@ -126,18 +137,25 @@ void DiscardPresenter::Close() {
 
 // Sorting.
 
-void DiscardPresenter::Move(const Ref<IconEntryView>& entry) {
+void DiscardPresenter::Move(const Ref<IconEntryView>& entry, bool withItsKind) {
     const bool wasKept = std::ranges::count(_kept, entry) > 0;
     Column& from = wasKept ? _kept : _discarded;
     Column& to = wasKept ? _discarded : _kept;
     const auto place = std::ranges::find(from, entry);
     const auto index = static_cast<size_t>(place - from.begin());
-    from.erase(place);
-    to.push_back(entry);
-    entry->GetTransform().SetParent(wasKept ? _view->DiscardedParent() : _view->KeptParent(), false);
+    const auto stays = [&](const Ref<IconEntryView>& other) {
+        return withItsKind ? other->QualityId() != entry->QualityId() : other != entry;
+    };
+    const auto moved = std::ranges::stable_partition(from, stays);
+    for (const Ref<IconEntryView>& piece : moved) {
+        piece->GetTransform().SetParent(wasKept ? _view->DiscardedParent() : _view->KeptParent(), false);
+        to.push_back(piece);
+    }
+    from.erase(moved.begin(), moved.end());
     ShowTotal();
     RewireNavigation();
-    from.empty() ? Select(to, to.size() - 1) : Select(from, index > 0 ? index - 1 : 0);
+    from.empty() ? Select(to, to.size() - 1)
+                 : Select(from, std::min(index > 0 ? index - 1 : 0, from.size() - 1));
 }
 
 void DiscardPresenter::ShowTotal() { _view->SetValue(static_cast<int32_t>(_kept.size())); }
@@ -167,6 +185,7 @@ void DiscardPresenter::RefreshPrompts() {
     prompts.HideAll();
     if (hasGamepad) {
         prompts.Show(PromptKind::Choose, OutfittingTexts::Get().Move);
+        prompts.Show(PromptKind::OtherSection, OutfittingTexts::Get().MoveKind);
         prompts.Show(PromptKind::SecondAction, texts.Confirm);
         if (CanConfirm()) prompts.Show(PromptKind::Back, texts.Cancel);
         prompts.RebuildLayout();

@@ -35,7 +35,8 @@ private:
     ICharacterProvider::ViewModels ListItems() const;
     void BuildEntries();
     void ListenToPlayer();
-    void Move(const Ref<IconEntryView>& entry);
+    /// To the other column, by itself or with all of its kind that lie beside it.
+    void Move(const Ref<IconEntryView>& entry, bool withItsKind);
     void ShowTotal();
     void RewireNavigation();
     void RefreshPrompts();

@@ -9,7 +9,7 @@ class OutfittingTexts final : public Asset {
 public:
     FIELDS(Asset, Title, Hold, HoldNote, Hull, HullNote, MoneyNote, OutOf, TooMuch, Pair, PairNote, Economy,
            Ratio, RatioNote, LowRatio, NormalRatio, HighRatio, Deliveries, Stowed, Papers, BackToShip,
-           Discard, PointerHint, GamepadHint, Notes, Fit, GiveUp, Move, RefusedTitle, UnusableTitle,
+           Discard, PointerHint, GamepadHint, Notes, Fit, GiveUp, Move, MoveKind, RefusedTitle, UnusableTitle,
            UnusableText, GiveUpTitle, GiveUpText, KeepDelivery)
 
     static const OutfittingTexts& Get() { return *Assets::Load<OutfittingTexts>("texts/Outfitting"); }
@@ -48,6 +48,7 @@ public:
     std::string Fit;
     std::string GiveUp;
     std::string Move;
+    std::string MoveKind;
 
     // Messages.
     std::string RefusedTitle;

@@ -79,12 +79,13 @@ std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const
     const Vec3F from = anchor.WorldPosition();
     const float halfHeight = Label->TextBounds().Size().Y / 2;
     std::optional<Vec3F> amongInstruments;
-    for (const Vec2F direction : {anchor.Up(), anchor.Right(), -anchor.Right()}) {
+    // Ahead only when there is no room beside the anchor: that is where a captain looks.
+    for (const Vec2F direction : {anchor.Right(), -anchor.Right(), anchor.Up()}) {
         Vec2F offset = anchorDistance * direction;
-        if (GoesAlong) offset.Y = std::min(offset.Y, clearAbove - halfHeight);
+        offset.Y = std::min(offset.Y, clearAbove - halfHeight);
         if (!IsFree(from.XY() + offset)) continue;
         const Vec3F place(from.XY() + offset, from.Z);
-        if (!GoesAlong || halfHeight - offset.Y <= clearBelow) return place;
+        if (halfHeight - offset.Y <= clearBelow) return place;
         if (!amongInstruments) amongInstruments = place;
     }
     if (!amongInstruments) return std::nullopt;
