@@ -343,6 +343,8 @@ TEST_F(MessageTest, MessagesKeepClearOfEachOtherAndOfTheInstruments) {
         const Ref<WorldTextPopup> second = Queue().Show({words});
         ASSERT_TRUE(first && second);
         const RectF one = first->Label->Bounds(), other = second->Label->Bounds();
+        const Vec2F ahead = Sea.Resolve<IVesselProvider>().VesselTransform()->Up() * 300;
+        EXPECT_FALSE(one.Contains(ahead) || other.Contains(ahead));
         EXPECT_GE(one.Y, -130);
         EXPECT_GE(other.Y, -130);
         EXPECT_LE(one.YMax(), 341);

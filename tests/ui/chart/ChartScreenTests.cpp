@@ -119,6 +119,18 @@ TEST_F(ChartScreenTest, AHarbourIsMarkedOnceSeenAndTellsWhatItSellsInAWindowOfAn
     EXPECT_TRUE(Characters().Current()->HasSeenChartHint && State().IsChartHintSeen);
 }
 
+TEST_F(ChartScreenTest, TheChartGrowsWithTheWindow) {
+    Reopen();
+    const auto length = [this] {
+        RunFrames(2);
+        return View().WorldToScreenPoint({100, 0, 0}).X - View().WorldToScreenPoint({}).X;
+    };
+    Screen::SetResolution(1280, 720, false);
+    const float usual = length();
+    Screen::SetResolution(2560, 1440, false);
+    EXPECT_NEAR(length(), 2 * usual, 0.01f);
+}
+
 TEST_F(ChartScreenTest, TheGamepadReadsWhatLiesInTheMiddle) {
     PassHomePort();
     Play(
