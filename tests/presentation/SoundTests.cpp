@@ -220,8 +220,10 @@ TEST_F(MusicDirectorTest, TheTempoFollowsDreadAndRestsInPort) {
         EXPECT_EQ(tempo(), expected) << dread;
     }
     Set(Known.Terror(), 99);
+    Run(3.1f);
+    Set(Known.Terror(), 98);
     Run(2.1f);
-    EXPECT_TRUE(SourceOf(Tracks.Level5));
+    EXPECT_TRUE(SourceOf(Tracks.Level5)) << "after the signal, with the next change of dread";
     State.IsVesselDocked.Set(true);
     EXPECT_EQ(tempo(), 0);
     Run(3.1f);

@@ -80,7 +80,7 @@ TEST_F(UnderWayTest, SomethingHappensAtSeaWhenItsTimeHasCome) {
     EXPECT_FALSE(Captain().CurrentStorylet);
     ASSERT_TRUE(WaitFor([this] { return Captain().HasCurrentStorylet(); }, 4));
     EXPECT_EQ(Captain().CurrentStorylet->Profile->Id, deck.DeckId);
-    EXPECT_TRUE(Captain().CurrentStorylet->RequirementsMet(&Captain()));
+    EXPECT_FALSE(Captain().CurrentStorylet->RequirementsMet(&Captain())) << "it rests as soon as it has come";
 }
 
 }  // namespace

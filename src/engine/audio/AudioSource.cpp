@@ -15,7 +15,7 @@ constexpr std::string_view standIn = "sounds/Silence";
 constexpr float atTheEnd = std::numeric_limits<float>::infinity();
 
 /// How far to a side a sound is heard that comes from there: the other ear gets its share.
-constexpr float widestPan = 0.65f;
+constexpr float widestPan = 0.45f;
 
 }  // namespace
 

@@ -49,7 +49,9 @@ void PlayerVesselSystems::Dock(const Ref<DockPoint>& dock, Berth berth, DockedCa
 
     Transform& vessel = GetTransform();
     const Transform& place = berth.Object->GetTransform();
-    const Vec3F position = (berth.Animator ? berth.Animator->GetTransform() : place).WorldPosition();
+    // What is no dock may move with its animator; a dock's has no side of the jetty.
+    const bool followsAnimator = berth.Animator && !dock;
+    const Vec3F position = (followsAnimator ? berth.Animator->GetTransform() : place).WorldPosition();
     // Bow or stern first, whichever is nearer.
     float turn = DeltaAngle(vessel.WorldAngle(), place.WorldAngle());
     if (std::abs(turn) > 90) turn = DeltaAngle(180, turn);

@@ -71,18 +71,17 @@ TEST_F(SurfaceTest, APaneShowsTheBlurredWorldAndTheRestOfTheScreenStaysSharp) {
 TEST_F(SurfaceTest, NobodyBlursUntilAPaneIsSeen) {
     const FrostedPane& pane = MakeGraphic<FrostedPane>({200, 20});
     CanvasGroup& group = pane.Object().Add<CanvasGroup>();
-    for (BlurringFilter* const blur : {static_cast<BlurringFilter*>(&ScreenBlurCapture::ForComponent(View)),
-                                       static_cast<BlurringFilter*>(&CameraBlitEffect::For(View))}) {
-        Time::SetScale(1);
-        group.SetAlpha(0);
-        RunFrames(40);  // longer than either interval
-        CaptureScreen();
-        EXPECT_EQ(blur->Capture().GetPixel(10, 10).A, 0);
-        Time::SetScale(0);
-        group.SetAlpha(0.1f);
-        CaptureScreen();
+    group.SetAlpha(0);
+    const std::vector<BlurringFilter*> filters = {&ScreenBlurCapture::ForComponent(View),
+                                                  &CameraBlitEffect::For(View)};
+    RunFrames(40);  // longer than either interval
+    CaptureScreen();
+    for (BlurringFilter* const blur : filters) EXPECT_EQ(blur->Capture().GetPixel(10, 10).A, 0);
+    Time::SetScale(0);
+    group.SetAlpha(0.1f);
+    CaptureScreen();
+    for (BlurringFilter* const blur : filters)
         EXPECT_EQ(blur->Capture().GetPixel(10, 10), Colour()) << "at once, also in a pause";
-    }
 }
 
 TEST_F(SurfaceTest, OnlyTheCaptureThatCountsFramesGoesOnInAPause) {

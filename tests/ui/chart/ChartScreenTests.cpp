@@ -170,7 +170,9 @@ TEST_F(ChartScreenTest, HearsayIsAQuestionUntilTheVesselHasBeenThere) {
 TEST_F(ChartScreenTest, ThingsGetMarksOfTheirOwnWhileTheyLast) {
     std::vector<Ref<InteractableBase>> things = {nullptr};
     for (const auto& [name, state] : {std::pair{"secret", 9}, {"first", 6}, {"second", 77}, {"third", 6}}) {
-        auto& thing = World::Get().Create(name).Add<Discovery>();
+        GameObject& object = World::Get().Create(name);
+        object.Add<CircleCollider>();
+        auto& thing = object.Add<Discovery>();
         thing.DisplayName = name;
         thing.StateCode = state;
         thing.Charted = true;

@@ -104,9 +104,9 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
     EXPECT_EQ(Headings(), Texts());
 }
 
-TEST_F(HintTest, GoByThemselvesAndWhenTheOptionsSaySo) {
+TEST_F(HintTest, StayUntilTheOptionsSaySo) {
     RunSeconds(31);
-    EXPECT_EQ(Headings(), Texts());
+    EXPECT_EQ(Headings(), Texts{"Under Way"});
     Tutorials().Pulse();
     EXPECT_EQ(Headings().size(), 2u);
     Tutorials().TakeDown();

@@ -23,8 +23,8 @@ TEST_F(OptionsTest, VolumesFollowTheMouseAndTheGamepad) {
     EXPECT_TRUE(Shows("Effects: 50%"));
 
     UseGamepad();
-    EXPECT_TRUE(sliders[0]->IsSelected());
-    Play("tap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
+    EXPECT_TRUE(sliders[1]->IsSelected()) << "where the mouse was last";
+    Play("tap D-Pad Up\nframes 5\ntap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
     EXPECT_NEAR(Services.Resolve<IMusicDirector>().GetVolume(), 0.6f, 0.01f);
     EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelD(), 0.9f, 0.01f);
     Play("tap B Button\nframes 5\n");

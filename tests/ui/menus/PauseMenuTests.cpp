@@ -57,7 +57,7 @@ TEST_F(PauseMenuTest, TheGamepadReachesAllOfItAndTheOptionsComeBackToIt) {
     EXPECT_FALSE(Shows("Paused"));
     Play("tap Start Button\nframes 3\n");
     EXPECT_TRUE(Shows("Paused")) << "one press closes one of the two";
-    EXPECT_EQ(SelectedText(), "Back to the game");
+    EXPECT_EQ(SelectedText(), "Options") << "where the player came from";
     Play("tap B Button\n");
     EXPECT_FALSE(Pause().IsOpen());
 }

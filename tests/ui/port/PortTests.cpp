@@ -155,11 +155,11 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
     Enter(Home);
     // A wreck fetches 500 less.
     Set(Known::HullId, 4);
-    Set(Known::MoneyId, 2999);
+    Set(Known::MoneyId, 4999);
     GoTo("The Hulls");
     Play("click The Old Obligation\n");
     EXPECT_FALSE(State().IsDialogOpen);
-    Set(Known::MoneyId, 3000);
+    Set(Known::MoneyId, 5000);
     GoTo("The Hulls");
     Play("click The Old Obligation\nclick Ask the painter\nclick Paint it\nframes 5\n");
     EXPECT_EQ(Level(Known::MoneyId), 0);
@@ -167,7 +167,7 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
 
     Set(Known::CrewId, 20);
     Play("click The Wagtail\n");
-    EXPECT_EQ(Level(Known::MoneyId), 2500);
+    EXPECT_EQ(Level(Known::MoneyId), 4500);
     EXPECT_EQ(slots(), before);
     EXPECT_EQ(Level(Known::CrewId), 17) << "two of them by the surgeon's care";
     EXPECT_EQ(Level(Known::HullId), 15);
