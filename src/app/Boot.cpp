@@ -16,6 +16,15 @@
 
 namespace vaylorn {
 
+namespace {
+
+/// All tables, so that a mistake in one is told now and not by a screen that stays empty.
+void LoadTexts() {
+    for (const std::string& file : Assets::Files("texts")) Assets::Load(file.substr(0, file.rfind('.')));
+}
+
+}  // namespace
+
 void Boot::Awake() {
     // Developers can try the lists that the writers have published since the build.
     const IGameConfiguration& configuration = _services->Resolve<IGameConfiguration>();
@@ -37,6 +46,7 @@ void Boot::Start() {
 }
 
 void Boot::BringUp() {
+    LoadTexts();
     AddRecordedSteps(*_services);
     CreateInterface(*_services);
     _services->Resolve<IMainUiView>().SetPlatformClient(PlatformSdkManager::Instance());
