@@ -5,6 +5,7 @@
 #include <iostream>
 
 #include "Coasts.h"
+#include "Palette.h"
 #include "app/GameInstaller.h"
 #include "chart/GameConfiguration.h"
 #include "engine/objects/ObjectFile.h"
@@ -79,8 +80,10 @@ std::string OnOneLine(const Record& value) {
     return value.is_object() ? "{" + Join(parts, ", ") + "}" : "[" + Join(parts, ", ") + "]";
 }
 
+/// What stays the same isn't written: the build looks at the files' times.
 void Store(const std::string& file, const std::string& bytes) {
     const std::filesystem::path path = Assets::Folder() / file;
+    if (std::filesystem::exists(path) && Assets::ReadFile(file) == bytes) return;
     std::filesystem::create_directories(path.parent_path());
     if (!(std::ofstream(path, std::ios::binary) << bytes).flush()) throw GameError("can't write " + file);
 }
@@ -108,7 +111,10 @@ void AddCoasts(Record& changes, const GameObject& root, const std::string& scene
     changes["ChartInsets"] = Record::array();
     for (const ChartInset& inset : coasts.Insets)
         changes["ChartInsets"].push_back({{"Part", RecordOf(inset.Part)}, {"Area", RecordOf(inset.Area)}});
-    if (coasts.Picture) Store(picture + ".png", coasts.Picture->EncodePng());
+    if (!coasts.Picture) return;
+    const std::unique_ptr<Texture> old = Texture::Open(Assets::Folder() / (picture + ".png"));
+    if (!old || !LookAlike(*old, *coasts.Picture))
+        Store(picture + ".png", EncodeInFewColours(*coasts.Picture));
 }
 
 void Survey(SceneData& place) {
