@@ -23,7 +23,11 @@ void ScreenPresenterBase::Open() {
     if (!_parts.View) Close();
     if (!_isOpen) {
         BuildView();
-        if (_switcher) _switcher->Activate(*this);
+        if (_switcher) {
+            _switcher->Activate(*this);
+        } else if (IsSideScreen(_screen)) {
+            Log::Warning("the side screen \"" + _label + "\" is no tab, so others stay open under it");
+        }
         GameState().IsScreenOpen.Set(true);
         _sceneTransition = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
             if (isActive && _isOpen) Close();
