@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/input/Actions.h"
+#include "engine/input/ControlLetters.h"
 #include "engine/input/Controls.h"
 #include "engine/input/DeviceState.h"
 #include "engine/input/Input.h"
@@ -35,6 +36,8 @@ public:
         input.Cancel = Actions::WentDown(setup.CancelAction);
         for (const KeyStroke& stroke : state.Strokes) {
             input.Text += stroke.Text;
+            // By the letter on the player's own keyboard.
+            if (stroke.HasControl && InputElement(stroke.Key).Label() == "A") input.Text += selectAllLetter;
             const auto edit = std::find_if(std::begin(editKeys), std::end(editKeys),
                                            [&](const auto& known) { return known.first == stroke.Key; });
             if (edit != std::end(editKeys)) input.EditKeys.push_back(edit->second);

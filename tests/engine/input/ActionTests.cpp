@@ -1,3 +1,4 @@
+#include "engine/input/ControlLetters.h"
 #include "support/InputTest.h"
 
 namespace vaylorn {
@@ -97,6 +98,11 @@ TEST_F(ActionTest, RestWhileAPlayerTypes) {
     devices.Read(typed);
     EXPECT_EQ(typed.Text, "d");
     EXPECT_THAT(typed.EditKeys, ElementsAre(EditKey::Backspace, EditKey::Enter));
+    Do("down Left Ctrl\ndown A");
+    typed = {};
+    devices.Read(typed);
+    EXPECT_EQ(typed.Text, std::string(1, selectAllLetter));
+    Do("up A\nup Left Ctrl");
     // The Return that ended the typing opens nothing.
     devices.SetTyping(false);
     EXPECT_THAT(EventsOf("frames 2"), IsEmpty());

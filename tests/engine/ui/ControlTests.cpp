@@ -1,3 +1,4 @@
+#include "engine/input/ControlLetters.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/controls/Dropdown.h"
 #include "engine/ui/controls/InputField.h"
@@ -222,6 +223,37 @@ TEST_F(InputFieldTest, TakesWhatIsTyped) {
     field.SetTextSilently("quiet");
     EXPECT_THAT(told.back(), "code");
     EXPECT_EQ(told.size(), 6u);
+}
+
+TEST_F(InputFieldTest, SelectsAllOrNothing) {
+    const std::string all(1, selectAllLetter);
+    field.SetCharacterLimit(5);
+    struct {
+        std::string Typed;
+        std::vector<EditKey> Keys;
+        std::string Then;
+        std::string Text;
+    } cases[] = {{all, {}, "xy", "xy"},
+                 {all + "xy", {}, "z", "xyz"},
+                 {all, {EditKey::Backspace}, "x", "x"},
+                 {all, {EditKey::Delete}, "", ""},
+                 {all, {EditKey::Left, EditKey::Delete}, "x", "xdge"},
+                 {all, {EditKey::End, EditKey::Backspace}, "", "edg"},
+                 {all, {}, "\t", "edge"}};
+    for (const auto& [typed, keys, then, text] : cases) {
+        field.SetText("edge");
+        field.Select();
+        Type(typed, keys);
+        Type(then);
+        EXPECT_EQ(field.Text(), text);
+        EventSystem::Get().Select(nullptr);
+    }
+    field.SetText("edge");
+    field.Select();
+    Type(all);
+    ClickAt({10, 10});
+    Type("s", {EditKey::Enter});
+    EXPECT_EQ(field.Text(), "edges");
 }
 
 TEST_F(InputFieldTest, KeepsItsLimitAndTakesBackWhatIsCancelled) {

@@ -1,6 +1,7 @@
 #include "engine/ui/controls/InputField.h"
 
 #include "engine/base/Text.h"
+#include "engine/input/ControlLetters.h"
 
 namespace vaylorn {
 
@@ -8,6 +9,7 @@ namespace {
 
 constexpr double blinkTime = 1.06;
 constexpr float caretWidth = 2;
+constexpr float selectionAlpha = 0.4f;
 
 }  // namespace
 
@@ -20,6 +22,7 @@ void InputField::SetText(std::string_view text) {
 void InputField::SetTextSilently(std::string_view text) {
     _text = _characterLimit > 0 ? Utf16Prefix(text, static_cast<size_t>(_characterLimit)) : text;
     _caret = std::min(_caret, ToCodePoints(_text).size());
+    _isAllSelected = false;
     ShowText();
 }
 
@@ -67,6 +70,7 @@ void InputField::Begin() {
 
 void InputField::End() {
     if (!std::exchange(_isWriting, false)) return;
+    _isAllSelected = false;
     EventSystem::Get().SetTyping(false);
     _ended.Send(std::string(_text));
 }
@@ -75,6 +79,7 @@ void InputField::OnPointerDown(const PointerEvent& event) {
     Selectable::OnPointerDown(event);
     if (event.Button != PointerButton::Left || !IsInteractable()) return;
     Begin();
+    _isAllSelected = false;
     if (!_label) return;
     _caret = _label->Arranged().CharacterAt(_label->Rect().FromScreen(event.Position) - _label->TextCorner());
     _caretMoved = Time::UnscaledNow();
@@ -102,7 +107,13 @@ void InputField::OnCancel() {
 
 void InputField::OnTyped(const std::string& text, const std::vector<EditKey>& keys) {
     if (!_isWriting) return;
-    if (!text.empty()) Insert(ToCodePoints(text));
+    std::u32string letters = ToCodePoints(text);
+    if (const size_t command = letters.rfind(selectAllLetter); command != std::u32string::npos) {
+        Insert(letters.substr(0, command));
+        SelectAll();
+        letters.erase(0, command + 1);
+    }
+    Insert(std::move(letters));
     for (const EditKey key : keys) {
         if (_isWriting) Press(key);
     }
@@ -110,20 +121,29 @@ void InputField::OnTyped(const std::string& text, const std::vector<EditKey>& ke
     if (_isWriting) KeepCaretInView();
 }
 
+void InputField::SelectAll() {
+    _caret = ToCodePoints(_text).size();
+    _isAllSelected = !_text.empty();
+}
+
 void InputField::Insert(std::u32string letters) {
     std::erase_if(letters,
                   [&](char32_t letter) { return letter < ' ' && !(letter == '\n' && _isMultiLine); });
+    if (letters.empty()) return;
+    const std::string kept = _isAllSelected ? "" : _text;
     // A full field takes no more: what stands behind the caret is not pushed out.
-    const size_t written = Utf16Length(_text);
+    const size_t written = Utf16Length(kept);
     const size_t room = _characterLimit > 0 ? static_cast<size_t>(_characterLimit) - written : SIZE_MAX;
     const std::u32string fitting = ToCodePoints(Utf16Prefix(ToUtf8(letters), room));
-    std::u32string all = ToCodePoints(_text);
+    std::u32string all = ToCodePoints(kept);
+    _caret = std::min(_caret, all.size());
     all.insert(_caret, fitting);
     _caret += fitting.size();
     SetText(ToUtf8(all));
 }
 
 void InputField::Press(EditKey key) {
+    if (_isAllSelected && (key == EditKey::Backspace || key == EditKey::Delete)) return SetText("");
     std::u32string all = ToCodePoints(_text);
     const auto erase = [&](size_t place) {
         all.erase(place, 1);
@@ -132,7 +152,7 @@ void InputField::Press(EditKey key) {
     };
     switch (key) {
         case EditKey::Left:
-            _caret -= _caret > 0 ? 1 : 0;
+            _caret = _isAllSelected || _caret == 0 ? 0 : _caret - 1;
             break;
         case EditKey::Right:
             _caret += _caret < all.size() ? 1 : 0;
@@ -159,6 +179,7 @@ void InputField::Press(EditKey key) {
             _isMultiLine ? Insert(U"\n") : End();
             break;
     }
+    _isAllSelected = false;
 }
 
 void InputField::MoveCaretToLine(int32_t lines) {
@@ -191,16 +212,32 @@ void InputField::KeepCaretInView() const {
 }
 
 void InputField::Draw(CanvasPainter& painter, const ShownState& state) {
-    const double sinceMove = Time::UnscaledNow() - _caretMoved;
-    if (!_isWriting || !_label || std::fmod(sinceMove, blinkTime) > blinkTime / 2) return;
+    if (!_isWriting || !_label) return;
     ShownState inText = state;
     inText.ToPainter =
         state.ToPainter * (GetTransform().ToWorld().Inverse() * _label->GetTransform().ToWorld());
-    const Vec2F pen = _label->TextCorner() + _label->Arranged().PenPlace(_caret);
-    const float size = _label->FontSize();
     vaylorn::Colour colour = _caretColour;
     colour.A *= state.Alpha;
+    if (_isAllSelected) return DrawSelection(painter, inText, colour);
+    if (std::fmod(Time::UnscaledNow() - _caretMoved, blinkTime) > blinkTime / 2) return;
+    const Vec2F pen = _label->TextCorner() + _label->Arranged().PenPlace(_caret);
+    const float size = _label->FontSize();
     painter.AddRect(inText, nullptr, {pen.X, pen.Y - size * 0.2f, caretWidth, size}, {}, colour);
+}
+
+void InputField::DrawSelection(CanvasPainter& painter, const ShownState& inText,
+                               vaylorn::Colour colour) const {
+    colour.A *= selectionAlpha;
+    ShownState seen = inText;
+    if (const RectTransform* const window = _label->Rect().ParentRect()) {
+        RectF area = window->Rect();
+        area.X -= _label->Rect().Position.X;
+        area.Y -= _label->Rect().Position.Y;
+        seen.Narrow(area);
+    }
+    painter.PushClip(seen.Window);
+    painter.AddRect(inText, nullptr, _label->TextBounds(), {}, colour);
+    painter.PopClip();
 }
 
 }  // namespace vaylorn

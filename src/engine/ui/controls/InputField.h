@@ -7,7 +7,7 @@
 namespace vaylorn {
 
 /// A text that the player writes. Selecting the field begins the writing; Enter, Cancel or selecting
-/// something else ends it.
+/// something else ends it. Control and A select all of it, which the next letter replaces.
 class InputField : public Selectable, public ITypingHandler, public ISubmitHandler, public ICancelHandler {
 public:
     FIELDS(Selectable, _text, _characterLimit, _isMultiLine, _label, _hint, _caretColour, _changed.Calls)
@@ -45,11 +45,13 @@ protected:
 private:
     void Begin();
     void End();
+    void SelectAll();
     void Insert(std::u32string letters);
     void Press(EditKey key);
     void MoveCaretToLine(int32_t lines);
     void ShowText();
     void KeepCaretInView() const;
+    void DrawSelection(CanvasPainter& painter, const ShownState& inText, vaylorn::Colour colour) const;
 
     std::string _text;
     int32_t _characterLimit = 0;
@@ -68,6 +70,7 @@ private:
     std::string _textBefore;
     /// The letter before which the next one goes.
     size_t _caret = 0;
+    bool _isAllSelected = false;
     double _caretMoved = 0;
 };
 
