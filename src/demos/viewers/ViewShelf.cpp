@@ -28,6 +28,7 @@ void ViewShelf::Start() {
     Name->Setup({Rename});
     Name->Clicks().Subscribe(*this, [this] { Section->Setup(Name->Text(), Section->IsOn()); });
     Next->Clicks().Subscribe(*this, [this] { Show((_shown + 1) % Goods.size()); });
+    Count->Setup(static_cast<int32_t>(Goods.size()), 0, Place);
     Show(0);
 }
 
@@ -49,6 +50,7 @@ void ViewShelf::Show(size_t index) {
     Row->Setup(good);
     Amount->Setup(good.QualityName, good.Description, good.Level - before.Level, IconOf(good));
     Bar->SetValue(static_cast<float>(good.Level) / static_cast<float>(Goods.size()));
+    Count->SetCount(static_cast<int32_t>(index) + 1);
     Next->SetIcon(IconOf(next));
     Next->SetLabel(next.QualityName);
 }

@@ -2,6 +2,7 @@
 
 #include "content/storage/Repositories.h"
 #include "demos/widgets/ColoredLabelView.h"
+#include "demos/widgets/CountBarView.h"
 #include "demos/widgets/IconButtonView.h"
 #include "demos/widgets/ResizingBarView.h"
 #include "demos/widgets/ScaledIconView.h"
@@ -20,7 +21,8 @@ namespace vaylorn {
 /// that cover the screen have a button each.
 class ViewShelf final : public Component {
 public:
-    FIELDS(Component, Goods, Heading, Rename, Picture, Caption, Card, Row, Amount, Bar, Next, Section, Name)
+    FIELDS(Component, Goods, Heading, Rename, Place, Picture, Caption, Card, Row, Amount, Bar, Count, Next,
+           Section, Name)
     CALLS(Component, ListGoods, ShowNotice, ShowBanner)
 
     /// Ids of qualities.
@@ -28,6 +30,8 @@ public:
     /// Of the section and of the list, until the player writes another.
     std::string Heading;
     std::string Rename;
+    /// Stands before the number of the good that is shown.
+    std::string Place;
 
     Ref<ScaledIconView> Picture;
     Ref<IconCaptionView> Caption;
@@ -35,6 +39,7 @@ public:
     Ref<QualityLevelRowView> Row;
     Ref<SignedAmountView> Amount;
     Ref<ResizingBarView> Bar;
+    Ref<CountBarView> Count;
     Ref<IconButtonView> Next;
     Ref<ToggleRowView> Section;
     Ref<TextEntryView> Name;

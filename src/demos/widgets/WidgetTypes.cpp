@@ -5,6 +5,7 @@
 #include "demos/widgets/ColliderClickTarget.h"
 #include "demos/widgets/ColorWheelPicker.h"
 #include "demos/widgets/ColoredLabelView.h"
+#include "demos/widgets/CountBarView.h"
 #include "demos/widgets/DraggablePanel.h"
 #include "demos/widgets/IconButtonView.h"
 #include "demos/widgets/InsetFrame.h"
@@ -33,6 +34,7 @@ void RegisterWidgetTypes() {
     RegisterComponent<ColorWheelPicker>();
     RegisterComponent<ColoredLabelView>();
     RegisterComponent<ComponentModeSwitch>();
+    RegisterComponent<CountBarView>();
     RegisterComponent<DragToMove>();
     RegisterComponent<DraggablePanel>();
     RegisterComponent<IconButtonView>();

@@ -1,3 +1,4 @@
+#include "demos/widgets/CountBarView.h"
 #include "demos/widgets/ResizingBarView.h"
 #include "demos/widgets/ScaledIconView.h"
 #include "engine/ui/graphics/Image.h"
@@ -39,6 +40,20 @@ TEST_F(ControlTest, BarsShowAChangeBeforeTheySettle) {
     EXPECT_EQ(widths(), (Widths{41, 41, 41})) << "a small change is no event";
     RunSeconds(2);
     EXPECT_EQ(widths(), (Widths{41, 41, 41}));
+}
+
+TEST_F(ControlTest, CountsFillABarNoFurtherThanItsWidth) {
+    CountBarView& bar = Make<CountBarView>();
+    bar.Setup(10, 3, "Crates: ");
+    EXPECT_EQ(TextAt(bar, "Text"), "Crates: 3 / 10");
+    for (const auto& [count, width] : {std::pair{3, 60.0f}, {12, 200.0f}, {-1, 0.0f}, {5, 100.0f}}) {
+        bar.SetCount(count);
+        EXPECT_FLOAT_EQ(RectAt(bar, "Bar").Width(), width) << count;
+    }
+    EXPECT_EQ(TextAt(bar, "Text"), "Crates: 5 / 10");
+    CountBarView& empty = Make<CountBarView>();
+    empty.Setup(0, 0, "");
+    EXPECT_EQ(RectAt(empty, "Bar").Width(), 0) << "there is room for nothing";
 }
 
 TEST_F(ControlTest, IconsFitTheirParentAndChangeGently) {
