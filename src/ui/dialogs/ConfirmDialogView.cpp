@@ -1,5 +1,6 @@
 #include "ui/dialogs/ConfirmDialogView.h"
 
+#include "engine/time/Time.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 
@@ -11,6 +12,7 @@ void ConfirmDialogView::Show(const std::string& title, const std::string& text,
     _text->SetText(text);
     _buttons = buttons;
     _isShown = true;
+    _openedFrame = Time::Frame();
     _previousSelection = UiSelection::GetSelected();
     _wasSelectionHeld = std::exchange(_state->IsBackHeld, true);
     _state->IsDialogOpen = true;
@@ -20,7 +22,13 @@ void ConfirmDialogView::Show(const std::string& title, const std::string& text,
 }
 
 void ConfirmDialogView::Update() {
+    if (std::exchange(_isLeaving, false) && _wayOut) _wayOut->Click();
     if (_isShown && !Above()) CaptureSelection();
+}
+
+void ConfirmDialogView::OnCancel() {
+    // In the next frame, so that the same press doesn't close what lies under the dialog as well.
+    _isLeaving = Time::Frame() > _openedFrame;
 }
 
 void ConfirmDialogView::CaptureSelection() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
@@ -19,7 +20,7 @@ public:
 /// A message with buttons that covers everything else. While it is open the selection stays inside it, so
 /// that keys and gamepad can answer it too; then the selection and the back action are as they were before.
 /// Dialogs may lie over one another and close in any order.
-class ConfirmDialogView final : public UiViewBase, public IPopupView {
+class ConfirmDialogView final : public UiViewBase, public IPopupView, public ICancelHandler {
 public:
     FIELDS(UiViewBase, _title, _text, _buttonContainer)
 
@@ -28,6 +29,10 @@ public:
               const std::vector<Ref<GameObject>>& buttons) override;
     void Close() override { UiViewBase::Close(); }
     void Unbind() override;
+
+    /// The button that the back action presses; without one the player has to choose.
+    void SetWayOut(const Ref<Button>& button) { _wayOut = button; }
+    void OnCancel() override;
 
     void Update() override;
 
@@ -43,7 +48,10 @@ private:
 
     Service<IGameState> _state{this};
     std::vector<Ref<GameObject>> _buttons;
+    Ref<Button> _wayOut;
+    int64_t _openedFrame = 0;
     bool _isShown = false;
+    bool _isLeaving = false;
     // Before it was opened.
     Ref<GameObject> _previousSelection;
     bool _wasSelectionHeld = false;

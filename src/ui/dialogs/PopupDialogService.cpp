@@ -77,6 +77,7 @@ std::vector<Ref<GameObject>> PopupDialogService::AddButtons(ConfirmDialogView& d
             if (answer.Closes) Close(popup);
             if (answer.Action) answer.Action();
         });
+        if (answer.IsHarmless || answers.size() == 1) dialog.SetWayOut(button.Button());
         buttons.emplace_back(button.Button().Object());
         controls.emplace_back(button.Button());
     }

@@ -66,6 +66,27 @@ TEST_F(DialogTest, DoNotTakeThePressThatOpenedThem) {
     EXPECT_TRUE(isClosed);
 }
 
+TEST_F(DialogTest, AreLeftByTheBackActionUnlessThePlayerHasToChoose) {
+    UseGamepad();
+    Play("connect\nframes 2\n");
+    int answers = 0, closings = 0;
+    Dialogs().ShowMessage("News", "", [&] { ++closings; });
+    Dialogs().ShowQuestion("Leave?", "", "", "", [&] { ++answers; });
+    RunFrames();
+    Play("tap B Button\nframes 3\n");
+    EXPECT_EQ(PopupCount(), 1u) << "one press closes one";
+    EXPECT_EQ(closings, 0);
+    Play("tap B Button\nframes 3\n");
+    EXPECT_EQ(closings, 1);
+    EXPECT_FALSE(Dialogs().IsOpen());
+
+    Dialogs().ShowChoice("Too heavy", "", {"Keep it", [&] { ++answers; }}, {"Drop it", [&] { ++answers; }});
+    RunFrames();
+    Play("tap B Button\nframes 3\n");
+    EXPECT_TRUE(Dialogs().IsOpen());
+    EXPECT_EQ(answers, 0);
+}
+
 TEST_F(DialogTest, CloseInAnyOrderAndGiveBackWhatTheyTook) {
     LabelButtonItemView& control = CreateView<LabelButtonItemView>(Flow().ScreenRoot());
     control.SetLabel("A control");

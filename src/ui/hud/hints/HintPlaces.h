@@ -5,9 +5,9 @@
 
 namespace vaylorn {
 
-/// Two open panels leave no place where a hint would cover nothing.
+/// Two open panels, or the promotions, leave no place where a hint would cover nothing.
 inline bool HasRoomForHints(const IGameState& state) {
-    return !state.IsMainPanelOpen || !state.IsOverlayPanelOpen;
+    return !state.IsUpgradeScreenOpen && (!state.IsMainPanelOpen || !state.IsOverlayPanelOpen);
 }
 
 /// The hint's right edge keeps its margin to this part of the screen's width.
