@@ -48,13 +48,16 @@ struct DescriptionTexts : Described {
 
 /// When the hold is too full.
 struct DiscardTexts : Described {
-    FIELDS(Described, Title, OverloadedTitle, Text, OverloadedText, Kept, Discarded, Cancel, Confirm)
+    FIELDS(Described, Title, OverloadedTitle, Text, OverloadedText, KeyboardHint, Kept, Discarded, Cancel,
+           Confirm)
 
     std::string Title;
     std::string OverloadedTitle;
     std::string Text;
     /// {0} is how much too much.
     std::string OverloadedText;
+    /// Either text, for players whose prompts don't say it.
+    std::string KeyboardHint;
     std::string Kept;
     std::string Discarded;
     std::string Cancel;

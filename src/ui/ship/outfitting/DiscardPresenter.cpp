@@ -93,6 +93,7 @@ void DiscardPresenter::ListenToPlayer() {
         }
     }));
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] {
+        ShowTotal();
         RefreshPrompts();
         EnsureSelection();
     }));

@@ -19,7 +19,8 @@ void NumberTextView::ShowValue(int32_t value) {
     const DiscardTexts& texts = InterfaceTexts::Get().Discard;
     const int32_t excess = value - _maximum;
     _title->SetText(excess > 0 ? texts.OverloadedTitle : texts.Title);
-    _text->SetText(excess > 0 ? Sentence(texts.OverloadedText, {excess}) : texts.Text);
+    const std::string text = excess > 0 ? Sentence(texts.OverloadedText, {excess}) : texts.Text;
+    _text->SetText(_state->IsUsingGamepad ? text : Sentence(texts.KeyboardHint, {text}));
     _gauge->Show(value, _maximum);
 }
 

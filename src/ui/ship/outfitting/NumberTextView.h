@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/widgets/CountGauge.h"
 #include "ui/widgets/LabelButtonItemView.h"
@@ -39,6 +40,7 @@ private:
     Ref<LabelButtonItemView> _confirm;
     Ref<ButtonPromptBar> _prompts;
 
+    Service<IGameState> _state{this};
     int32_t _maximum = 0;
     int32_t _value = 0;
 };
