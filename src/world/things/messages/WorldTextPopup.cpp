@@ -9,8 +9,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float anchorDistance = 300;
-/// To the left or right, with room for a vessel that lies across the screen.
-constexpr float levelDistance = 380;
+/// To the left or right, with room for a vessel that lies across the screen, or else for what stands beside her.
+constexpr std::array levelDistances = {-380.0f, 380.0f, -470.0f, 470.0f};
 // So far above and below the vessel no instrument, hint or prompt covers the sea.
 constexpr float clearAbove = 340;
 constexpr float clearBelow = 130;
@@ -90,8 +90,8 @@ std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const
     }
     if (!amongInstruments) return std::nullopt;
     // Level with the vessel it can be read, whichever way she heads.
-    for (const float side : {-1.0f, 1.0f}) {
-        const Vec2F point = from.XY() + Vec2F{side * levelDistance, 0};
+    for (const float distance : levelDistances) {
+        const Vec2F point = from.XY() + Vec2F{distance, 0};
         if (IsFree(point)) return Vec3F(point, from.Z);
     }
     return amongInstruments;
