@@ -9,17 +9,21 @@ namespace vaylorn {
 
 namespace {
 
-/// Above the deeds, which the same outcome may bring; there the upgrade screen has nothing, either.
-constexpr Vec2F aboveDeeds = {0, 104};
+/// Above the deeds, which the same outcome may bring.
+constexpr Vec2F placeAtSea = {-24, -296};
+/// Beside its heading, off its cards.
+constexpr Vec2F placeOnUpgradeScreen = {-84, -76};
 
 }  // namespace
 
 void PromotionNotifier::Initialise() {
     _promotions = _progression.LevelReached().Subscribe([this](int32_t rank) { Tell(rank); });
+    _upgrades = _state.IsUpgradeScreenOpen.Subscribe([this] { PlaceToast(); });
 }
 
 void PromotionNotifier::Dispose() {
     _promotions.Dispose();
+    _upgrades.Dispose();
     if (_toast) _toast->Clear();
 }
 
@@ -27,11 +31,16 @@ void PromotionNotifier::Tell(int32_t rank) {
     if (_characters.Current()->HasAtLeast(_known.PrologueRuns(), 1)) return;
     if (!_toast) {
         _toast = CreateView<NotificationToastView>(_mainView.PresenterViewRoot());
-        RectTransform& rect = _toast->GetRectTransform();
-        rect.SetAnchoredPosition(rect.AnchoredPosition() + aboveDeeds);
+        PlaceToast();
     }
     _toast->Show({.Text = Sentence(UpgradeTexts::Get().Promoted, {rank}),
                   .Icon = ResourceLoader::LoadRaw("ui/Promotions")});
+}
+
+void PromotionNotifier::PlaceToast() {
+    if (!_toast) return;
+    _toast->GetRectTransform().SetAnchoredPosition(_state.IsUpgradeScreenOpen ? placeOnUpgradeScreen
+                                                                              : placeAtSea);
 }
 
 }  // namespace vaylorn

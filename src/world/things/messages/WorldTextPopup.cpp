@@ -9,7 +9,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float anchorDistance = 300;
-/// To the left or right, with room for a vessel that lies across the screen, or else for what stands beside her.
+/// To the left or right, with room for a vessel that lies across the screen, or else for what stands beside
+/// her.
 constexpr std::array levelDistances = {-380.0f, 380.0f, -470.0f, 470.0f};
 // So far above and below the vessel no instrument, hint or prompt covers the sea.
 constexpr float clearAbove = 340;
