@@ -1,5 +1,6 @@
 #include "regions/RegionTravelController.h"
 
+#include "content/entities/SpecialActions.h"
 #include "engine/base/Text.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/RigidBody.h"
@@ -11,10 +12,6 @@ namespace vaylorn {
 
 namespace {
 
-// What outcomes ask for. The last one goes before a comma and the key of a region.
-constexpr std::string_view beginAgain = "BeginAgain", shipLost = "ShipLost", enterWorld = "EnterWorld",
-                           stepDown = "StepDown", turnBack = "TurnBack", throughGate = "ThroughGate";
-
 constexpr float longFade = 2, shortFade = 1;
 constexpr float musicFade = 1;
 /// How the search for a free place goes inwards.
@@ -24,20 +21,20 @@ constexpr float placeStep = 100, lastPlaceStep = 10000;
 
 void RegionTravelController::SetCommand(const std::string& command) {
     const VoyageTexts& texts = VoyageTexts::Get();
-    if (command == beginAgain) {
+    if (command == SpecialActions::BeginAgain) {
         _primary = [this] { BeginFollowOnScene(); };
         _primaryLabel = texts.SailOn;
-    } else if (command == shipLost) {
+    } else if (command == SpecialActions::ShipLost) {
         _secondary = [this] { ResolveCharacterLoss(); };
-    } else if (command == stepDown) {
+    } else if (command == SpecialActions::StepDown) {
         _primary = [this] { _mainView.FadeOutAndIn(longFade, [this] { _successors.StepDown(); }); };
         _primaryLabel = texts.StepDown;
-    } else if (command == enterWorld) {
+    } else if (command == SpecialActions::EnterWorld) {
         _secondary = [this] { BeginWorldEntry(); };
-    } else if (command == turnBack) {
+    } else if (command == SpecialActions::TurnBack) {
         _primary = [this] { ReturnVesselToRegionEdge(); };
         _primaryLabel = texts.TurnBack;
-    } else if (command.find(throughGate) != std::string::npos) {
+    } else if (command.find(SpecialActions::ThroughGate) != std::string::npos) {
         const std::vector<std::string> parts = Split(command, ",");
         if (parts.size() < 2) return Log::Warning("an outcome names no region: " + command);
         _vessels.Vessel()->StartAttachedObject(parts[1]);

@@ -34,7 +34,8 @@ public:
 protected:
     /// Runs the handler for every value until `Unbind`; for reactive properties also now.
     template <class T, class Source, class Handler>
-    void Listen(const Subscribable<T, Source>& source, Handler handler);
+    void Listen(const Subscribable<T, Source>& source, Handler handler,
+                const CodeLine& line = CodeLine::current());
     void DisposeSubscriptions() { _subscriptions.Dispose(); }
     /// The click of the interface with each click of the button; not without a button.
     void SoundClicks(const Ref<Button>& button);
@@ -53,16 +54,18 @@ private:
 };
 
 template <class T, class Source, class Handler>
-void UiViewBase::Listen(const Subscribable<T, Source>& source, Handler handler) {
-    _subscriptions.Add(source.Subscribe([this, handler = std::move(handler)](const T& value) mutable {
-        // A destroyed view is there until the frame ends.
-        if (!IsAlive()) return;
-        if constexpr (std::is_invocable_v<Handler&, const T&>) {
-            handler(value);
-        } else {
-            handler();
-        }
-    }));
+void UiViewBase::Listen(const Subscribable<T, Source>& source, Handler handler, const CodeLine& line) {
+    _subscriptions.Add(source.Subscribe(
+        [this, handler = std::move(handler)](const T& value) mutable {
+            // A destroyed view is there until the frame ends.
+            if (!IsAlive()) return;
+            if constexpr (std::is_invocable_v<Handler&, const T&>) {
+                handler(value);
+            } else {
+                handler();
+            }
+        },
+        {}, {}, line));
 }
 
 }  // namespace vaylorn

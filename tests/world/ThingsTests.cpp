@@ -196,6 +196,7 @@ TEST_F(DiscoveryTest, TheNewestThingInReachIsOffered) {
 
 TEST_F(DiscoveryTest, TheVesselLiesAtAThingAndLeavesIt) {
     PlaceNew<Discovery>([](Discovery& thing) {
+        thing.Content = thing.Object();
         thing.Repeatable = true;
         thing.EventId = 300700;
         thing.LocationKey = "Buoy";

@@ -18,11 +18,11 @@ bool IsOfKind(const Ref<AgentWeapon>& weapon, WeaponKind kind) { return weapon &
 void AgentController::MountWeapon(bool isPrimary) {
     Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     if (!weapon) return;
-    Ref<Transform> mount = GetTransform();
-    if (AnimatorDriver)
-        mount = isPrimary ? AnimatorDriver->PrimaryMountPoint : AnimatorDriver->SecondaryMountPoint;
+    Transform& mount = !AnimatorDriver ? GetTransform()
+                       : isPrimary     ? *AnimatorDriver->PrimaryMountPoint
+                                       : *AnimatorDriver->SecondaryMountPoint;
     weapon = World::Get().Instantiate(weapon, mount);
-    weapon->GetTransform().SetWorldPosition(mount->WorldPosition());
+    weapon->GetTransform().SetWorldPosition(mount.WorldPosition());
 }
 
 void AgentController::UseWeapons(AiMeasureContext& context) {

@@ -6,6 +6,7 @@
 #include "content/entities/ContentRoot.h"
 #include "content/entities/Location.h"
 #include "content/entities/Quality.h"
+#include "content/entities/SpecialActions.h"
 #include "content/entities/StoryContext.h"
 #include "content/time/TimestampedValue.h"
 
@@ -20,7 +21,7 @@ Storylet::Storylet()
     : Branches(List<Shared<Branch>>::Empty()),
       Effects(List<Shared<StoryletEffect>>::Empty()),
       Requirements(List<Shared<StoryletRequirement>>::Empty()),
-      Text5(NoSpecialAction),
+      Text5(SpecialActions::None),
       Flag3(true),
       Stamp(TimestampedValue::Shared().GetValue()) {}
 

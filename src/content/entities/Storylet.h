@@ -36,9 +36,6 @@ class Storylet : public NamedEntity, public EffectOwner<Storylet>, public Requir
 public:
     ENTITY_DECLARED
 
-    /// The special action of storylets that name none.
-    static constexpr std::string_view NoSpecialAction = "None";
-
     Storylet();
     /// Stands for the storylet of that id until it is linked.
     explicit Storylet(int32_t id);
@@ -57,7 +54,7 @@ public:
     /// The text itself.
     std::optional<std::string> Text3;
     std::optional<std::string> Text4;
-    /// Special action.
+    /// One of the `SpecialActions`.
     std::optional<std::string> Text5;
     std::optional<std::string> Text6, Text7;
     /// Key.

@@ -5,6 +5,7 @@
 #include "content/entities/ContentRoot.h"
 #include "content/entities/Market.h"
 #include "content/entities/QualityMilestone.h"
+#include "content/entities/SpecialActions.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "content/entities/Venture.h"
@@ -85,7 +86,7 @@ private:
         if (outcome.Id == 0) throw DataError(what + " needs its Id");
         const bool hasEffects = outcome.Effects && !outcome.Effects.IsEmpty();
         if (outcome.Name || outcome.Text3 || outcome.StoryletLink || hasEffects) return;
-        if (outcome.Text5 != Storylet::NoSpecialAction || !outcome.HasNoBranches()) return;
+        if (outcome.Text5 != SpecialActions::None || !outcome.HasNoBranches()) return;
         throw DataError(what + " is written in place, and " + std::to_string(outcome.Id) +
                         " is empty; StoryletLink leads on to another storylet");
     }

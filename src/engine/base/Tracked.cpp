@@ -1,17 +1,17 @@
 #include "engine/base/Tracked.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
 #include "engine/base/Errors.h"
 
 namespace vaylorn {
 
 namespace {
 
-/// "T = vaylorn::Quality" out of the signature that a template passes on.
-std::string TargetType(const std::string& signature) {
-    const size_t start = signature.find("T = ");
-    if (start == std::string::npos) return signature;
-    return signature.substr(start + 4, signature.find_first_of(";]", start) - start - 4);
-}
+FieldNamer fieldNamer = nullptr;
 
 }  // namespace
 
@@ -20,6 +20,14 @@ Tracked::~Tracked() {
     _life->IsAlive = false;
     _life->Object = nullptr;
     if (_life->Holders == 0) delete _life;
+}
+
+std::string Tracked::Describe() const {
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), &std::free);
+    const std::string full = name ? name.get() : typeid(*this).name();
+    const size_t scope = full.rfind("::", full.find('<'));
+    return scope == std::string::npos ? full : full.substr(scope + 2);
 }
 
 void Tracked::MarkDestroyed() {
@@ -38,13 +46,17 @@ void ReleaseLife(Life* life) {
     if (--life->Holders == 0 && !life->Object) delete life;
 }
 
-void ThrowUntracked(const char* type) {
-    throw InvalidCast("no reference can be made to an object of " + TargetType(type) + ": it is not tracked");
+void ThrowUntracked(std::string_view (*typeName)()) {
+    throw InvalidCast("no reference can be made to an object of " + std::string(typeName()) +
+                      ": it is not tracked");
 }
 
-void ThrowEmptyRef(const char* type, bool wasSet) {
+void SetFieldNamer(FieldNamer namer) { fieldNamer = namer; }
+
+void ThrowEmptyRef(const void* ref, std::string_view (*typeName)(), bool wasSet) {
+    const std::string field = fieldNamer ? fieldNamer(ref) : "";
     throw NullReference((wasSet ? "use of a destroyed " : "use of an empty reference to ") +
-                        TargetType(type));
+                        std::string(typeName()) + (field.empty() ? "" : ", the " + field));
 }
 
 }  // namespace vaylorn

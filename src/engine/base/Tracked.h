@@ -4,7 +4,11 @@
 #include <cstddef>
 #include <cstdint>
 #include <functional>
+#include <string>
+#include <string_view>
 #include <utility>
+
+#include "engine/base/TypeName.h"
 
 namespace vaylorn {
 
@@ -27,6 +31,8 @@ public:
     virtual ~Tracked();
 
     bool IsAlive() const { return !_isDestroyed; }
+    /// For the log: which one it is, or at least its class.
+    virtual std::string Describe() const;
 
 protected:
     /// From here on every `Ref` to this object tests false; the memory stays until the destructor runs.
@@ -44,8 +50,14 @@ private:
 /// The object's life record, made on first use.
 Life* LifeOf(const Tracked& object);
 void ReleaseLife(Life* life);
-[[noreturn]] void ThrowUntracked(const char* type);
-[[noreturn]] void ThrowEmptyRef(const char* type, bool wasSet);
+[[noreturn]] void ThrowUntracked(std::string_view (*typeName)());
+[[noreturn]] void ThrowEmptyRef(const void* ref, std::string_view (*typeName)(), bool wasSet);
+
+/// Whoever holds objects by their fields tells whose field lies at an address, "Title of Menu/Panel
+/// (ListView)", so that an error can name the reference that was used; an empty text when it is none of
+/// theirs.
+using FieldNamer = std::string (*)(const void* address);
+void SetFieldNamer(FieldNamer namer);
 
 /// A reference that tests false from the moment its target is destroyed, and keeps its identity, hash and
 /// equality afterwards. `T` may also be an interface that a tracked class implements.
@@ -81,7 +93,7 @@ public:
 
     /// The target; also a destroyed one as long as its memory is there, so that running code can finish.
     T& Get() const {
-        if (!IsUsable()) ThrowEmptyRef(__PRETTY_FUNCTION__, _life != nullptr);
+        if (!IsUsable()) ThrowEmptyRef(this, TypeName<T>, _life != nullptr);
         return *_target;
     }
     /// The target while it is alive, else null.
@@ -111,7 +123,7 @@ private:
             return LifeOf(object);
         } else {
             const auto* tracked = dynamic_cast<const Tracked*>(&object);
-            if (!tracked) ThrowUntracked(__PRETTY_FUNCTION__);
+            if (!tracked) ThrowUntracked(TypeName<T>);
             return LifeOf(*tracked);
         }
     }

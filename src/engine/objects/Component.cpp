@@ -57,7 +57,7 @@ void Component::StopRoutines() {
 Subscription Component::Repeat(double first, double period, std::function<void()> action) {
     const Ref<Component> self(*this);
     return Every(first, period).Subscribe([self, action = std::move(action)] {
-        if (self && self->Object().IsActive()) action();
+        if (self && self->Object().IsActive()) Guarded([&] { return self->Describe(); }, action);
     });
 }
 

@@ -27,7 +27,7 @@ public:
     GameObject& Object() const;
     Transform& GetTransform() const;
     /// "Title/Panel/List (ListView)", for people.
-    std::string Describe() const;
+    std::string Describe() const override;
 
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool isEnabled);

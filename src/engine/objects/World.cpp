@@ -26,6 +26,23 @@ private:
     const std::unordered_map<const Tracked*, Tracked*>& _copies;
 };
 
+/// Looks whether one of an object's fields lies at an address.
+class FieldSeeker final : public FieldWalker {
+public:
+    explicit FieldSeeker(const void* address) : _address(address) {}
+    bool Take(std::string_view name, FieldPlace place) override {
+        // Elements have no name of their own, and a record begins where its first field does.
+        if (!name.empty()) _last = name;
+        if (place.Address == _address) Found = _last;
+        return false;
+    }
+    std::string Found;
+
+private:
+    const void* _address;
+    std::string _last;
+};
+
 template <class Visit>
 void VisitTree(GameObject& root, const Visit& visit) {
     visit(root);
@@ -68,6 +85,7 @@ World::World() : _impl(std::make_unique<Impl>()), _kept(std::make_unique<Scene>(
     join(FramePhase::Update, [this] { _impl->Updates.Run(); });
     join(FramePhase::LateUpdate, [this] { _impl->LateUpdates.Run(); });
     join(FramePhase::Free, [this] { _impl->FreeDestroyed(); });
+    SetFieldNamer([](const void* address) { return Get().NameField(address); });
 }
 
 World::~World() = default;
@@ -213,6 +231,21 @@ Ref<GameObject> World::FindObject(std::string_view name) const {
     };
     VisitRoots([&](GameObject& root) { return search(root, search); });
     return found;
+}
+
+std::string World::NameField(const void* address) const {
+    std::string name;
+    VisitRoots([&](GameObject& root) {
+        VisitTree(root, [&](GameObject& object) {
+            for (const auto& component : object._components) {
+                FieldSeeker seeker(address);
+                component->VisitFields(seeker);
+                if (!seeker.Found.empty()) name = seeker.Found + " of " + component->Describe();
+            }
+        });
+        return !name.empty();
+    });
+    return name;
 }
 
 void World::Clear() {

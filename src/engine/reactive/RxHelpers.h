@@ -8,18 +8,22 @@ namespace vaylorn {
 class RxHelpers {
 public:
     template <class Flags>
-    static Subscription WhereSelect(const Flags& flags, std::function<void()> action, bool value) {
-        return flags.Subscribe([action = std::move(action), value](bool sent) {
-            if (sent == value) action();
-        });
+    static Subscription WhereSelect(const Flags& flags, std::function<void()> action, bool value,
+                                    const CodeLine& line = CodeLine::current()) {
+        return flags.Subscribe(
+            [action = std::move(action), value](bool sent) {
+                if (sent == value) action();
+            },
+            {}, {}, line);
     }
     /// One subscription for both.
     template <class Flags>
     static Subscription CombineTargets(const Flags& flags, std::function<void()> onTrue,
-                                       std::function<void()> onFalse) {
-        return flags.Subscribe([onTrue = std::move(onTrue), onFalse = std::move(onFalse)](bool sent) {
-            sent ? onTrue() : onFalse();
-        });
+                                       std::function<void()> onFalse,
+                                       const CodeLine& line = CodeLine::current()) {
+        return flags.Subscribe([onTrue = std::move(onTrue),
+                                onFalse = std::move(onFalse)](bool sent) { (sent ? onTrue : onFalse)(); },
+                               {}, {}, line);
     }
 };
 

@@ -29,6 +29,8 @@ class Stream;
 template <class T>
 class ListenerOf : public Listener {
 public:
+    using Listener::Listener;
+
     std::function<void(const T&)> OnNext;
     std::function<void()> OnCompleted;
     std::function<void(std::exception_ptr)> OnFailed;
@@ -36,18 +38,19 @@ public:
     Subscription Source;
 
     void Next(const T& value) {
-        if (IsWanted() && OnNext) Guarded("a stream's listener", [&] { OnNext(value); });
+        if (IsWanted() && OnNext) Guarded([this] { return Describe(); }, [&] { OnNext(value); });
     }
     void Complete() {
-        if (IsWanted() && OnCompleted) Guarded("a stream's listener", [&] { OnCompleted(); });
+        if (IsWanted() && OnCompleted) Guarded([this] { return Describe(); }, [&] { OnCompleted(); });
         End();
     }
     void Fail(std::exception_ptr error) {
         if (IsWanted()) {
-            Guarded("a stream's listener", [&] {
-                if (!OnFailed) std::rethrow_exception(error);
-                OnFailed(error);
-            });
+            Guarded([this] { return Describe(); },
+                    [&] {
+                        if (!OnFailed) std::rethrow_exception(error);
+                        OnFailed(error);
+                    });
         }
         End();
     }
@@ -64,12 +67,16 @@ public:
     template <class Next>
     requires(std::is_invocable_v<Next&, const T&> || std::is_invocable_v<Next&>) Subscription
         Subscribe(Next next, std::function<void()> completed = {},
-                  std::function<void(std::exception_ptr)> failed = {})
-    const { return Subscription(Listen(std::move(next), std::move(completed), std::move(failed), nullptr)); }
+                  std::function<void(std::exception_ptr)> failed = {},
+                  const CodeLine& line = CodeLine::current())
+    const {
+        return Subscription(Listen(std::move(next), std::move(completed), std::move(failed), nullptr, line));
+    }
     /// Ends with its owner.
     template <class Next>
-    void Subscribe(const Tracked& owner, Next next, std::function<void()> completed = {}) const {
-        Listen(std::move(next), std::move(completed), {}, &owner);
+    void Subscribe(const Tracked& owner, Next next, std::function<void()> completed = {},
+                   const CodeLine& line = CodeLine::current()) const {
+        Listen(std::move(next), std::move(completed), {}, &owner, line);
     }
 
     /// Only the values that pass the test.
@@ -81,8 +88,8 @@ private:
     template <class Next>
     std::shared_ptr<ListenerOf<T>> Listen(Next next, std::function<void()> completed,
                                           std::function<void(std::exception_ptr)> failed,
-                                          const Tracked* owner) const {
-        auto listener = std::make_shared<ListenerOf<T>>();
+                                          const Tracked* owner, const CodeLine& line) const {
+        auto listener = std::make_shared<ListenerOf<T>>(line);
         if constexpr (std::is_invocable_v<Next&, const T&>) {
             listener->OnNext = std::move(next);
         } else {
@@ -193,7 +200,7 @@ Stream<Out> Derive(Stream<In> source, MakeForward makeForward) {
                 if (!listener->IsWanted()) listener->End();
             },
             [listener] { listener->Complete(); },
-            [listener](std::exception_ptr error) { listener->Fail(error); });
+            [listener](std::exception_ptr error) { listener->Fail(error); }, listener->Line());
     });
 }
 

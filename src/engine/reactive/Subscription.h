@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <source_location>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -8,9 +10,13 @@
 
 namespace vaylorn {
 
+/// A line of this program, for the log. As a default argument `CodeLine::current()` it is the caller's.
+using CodeLine = std::source_location;
+
 /// One listener of a stream, held by whatever delivers to it.
 class Listener {
 public:
+    explicit Listener(const CodeLine& line) : _line(line) {}
     virtual ~Listener() = default;
 
     /// False once it was ended or its owner was destroyed.
@@ -23,12 +29,17 @@ public:
         _owner = const_cast<Tracked&>(owner);
         _hasOwner = true;
     }
+    /// The line that subscribed it.
+    const CodeLine& Line() const { return _line; }
+    /// Its owner and its line: "Menu/Panel (ListView), ListView.cpp:42".
+    std::string Describe() const;
 
 protected:
     /// For listeners that hold subscriptions of their own.
     virtual void OnEnded() {}
 
 private:
+    CodeLine _line;
     Ref<Tracked> _owner;
     bool _hasOwner = false;
     bool _isEnded = false;

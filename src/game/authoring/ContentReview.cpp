@@ -1,6 +1,7 @@
 #include "game/authoring/ContentReview.h"
 
 #include "content/entities/NarrativeRuleEvaluator.h"
+#include "content/entities/SpecialActions.h"
 #include "content/text/CharacterTextWords.h"
 #include "content/text/TextHelpers.h"
 #include "engine/base/JsonVisitors.h"
@@ -263,15 +264,13 @@ private:
     }
 
     void CheckCommand(const Place& place, const std::string& text) {
-        static const std::set<std::string_view> words = {
-            "",          "None",    "BeginAgain", "EnterWorld", "Forget", "LastPage", "NoticeOne",
-            "NoticeTwo", "Refresh", "ShipLost",   "StepDown",   "Tell",   "TurnBack"};
         const size_t comma = text.find(',');
         const std::string word = text.substr(0, comma);
-        if (word == "ThroughGate") {
+        if (word == SpecialActions::ThroughGate) {
             const std::string region = comma == std::string::npos ? "" : text.substr(comma + 1);
             if (!_regions.contains(region)) Fault(place + ", Text5", "there is no region \"" + region + "\"");
-        } else if (!words.contains(word)) {
+        } else if (!word.empty() &&
+                   std::ranges::find(SpecialActions::All, word) == std::end(SpecialActions::All)) {
             Fault(place + ", Text5", "there is no command word \"" + word + "\"");
         }
     }

@@ -1,6 +1,7 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Quality.h"
+#include "content/entities/SpecialActions.h"
 #include "content/entities/StoryContext.h"
 #include "content/entities/Storylet.h"
 #include "content/results/RuleEntries.h"
@@ -11,12 +12,6 @@ namespace vaylorn {
 
 namespace {
 
-// The special actions that a storylet can name.
-constexpr std::string_view tellAction = "Tell";
-constexpr std::string_view refreshAction = "Refresh";
-constexpr std::string_view forgetAction = "Forget";
-constexpr std::string_view firstNoticeAction = "NoticeOne";
-constexpr std::string_view secondNoticeAction = "NoticeTwo";
 constexpr int32_t refreshedPoints = 10;
 
 std::string IdText(const IdentifiedEntity& entity) { return std::to_string(entity.Id); }
@@ -154,17 +149,17 @@ void Storylet::RefreshAvailability() {
 
 RuleValue Storylet::ApplySpecial(SessionStateModel& state) const {
     RuleValue result(true);
-    if (Text5 == tellAction) {
+    if (Text5 == SpecialActions::Tell) {
         result.AddItem(MakeShared<PlainEntry>());
-    } else if (Text5 == refreshAction) {
+    } else if (Text5 == SpecialActions::Refresh) {
         const int32_t before = state.ActionPoints;
         state.AddActionPoints(refreshedPoints);
         result.AddItem(MakeShared<CounterEntry>(before, refreshedPoints));
-    } else if (Text5 == forgetAction) {
+    } else if (Text5 == SpecialActions::Forget) {
         state.RemoveSharedEntriesWhere();
-    } else if (Text5 == firstNoticeAction) {
+    } else if (Text5 == SpecialActions::FirstNotice) {
         state.SetObservedNumber(1);
-    } else if (Text5 == secondNoticeAction) {
+    } else if (Text5 == SpecialActions::SecondNotice) {
         state.SetObservedNumber(2);
     }
     if (Number5 >= 1) {

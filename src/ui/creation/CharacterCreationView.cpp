@@ -9,7 +9,7 @@ namespace vaylorn {
 
 void CharacterCreationView::Setup(const std::vector<AvatarLayer>& layers, const NameParts& table) {
     const WizardTexts& texts = CreationTexts::Get().Wizard;
-    _layers = layers;
+    _layers = &layers;
     _table = table;
     std::vector<std::string> addresses;
     for (const auto& [address, level] : table) addresses.push_back(address);
@@ -44,10 +44,11 @@ std::vector<std::string> CharacterCreationView::BuildOptionLabels(const std::vec
 }
 
 void CharacterCreationView::ShowLayerOption(size_t layer, int32_t index) {
-    const Ref<Sprite> sprite = index < 0 ? nullptr : _layers[layer].Sprites.at(index);
-    _layers[layer].Picture->SetSprite(sprite);
+    const auto& [picture, sprites] = _layers->at(layer);
+    const Ref<Sprite> sprite = index < 0 ? nullptr : sprites.at(index);
+    picture->SetSprite(sprite);
     // An image without a sprite is a white square.
-    _layers[layer].Picture->SetEnabled(static_cast<bool>(sprite));
+    picture->SetEnabled(static_cast<bool>(sprite));
 }
 
 std::optional<int32_t> CharacterCreationView::GetValue() const {
@@ -61,8 +62,8 @@ void CharacterCreationView::SetName(std::string name) {
 }
 
 void CharacterCreationView::RandomizeAppearance() {
-    for (size_t layer = 0; layer < _layers.size(); ++layer) {
-        const int32_t index = _random->Next(static_cast<int32_t>(_layers[layer].Sprites.size()));
+    for (size_t layer = 0; layer < _layers->size(); ++layer) {
+        const int32_t index = _random->Next(static_cast<int32_t>(_layers->at(layer).Sprites.size()));
         ShowLayerOption(layer, index);
         _selectors[layer]->SetIndex(index);
     }

@@ -45,7 +45,8 @@ private:
 
     Service<IRandomSource> _random{this};
     NameParts _table;
-    std::vector<AvatarLayer> _layers;
+    /// The screen's.
+    const std::vector<AvatarLayer>* _layers = nullptr;
     std::vector<Ref<OptionCyclerView>> _selectors;
 };
 

@@ -23,7 +23,7 @@ void PromptItemView::Refresh() {
 }
 
 void PromptPairView::ShowPrompts(const std::vector<ActionPrompt>& prompts) {
-    const std::array<Ref<PromptItemView>, 2> items = {_first, _second};
+    const std::array items = {&*_first, &*_second};
     for (size_t i = 0; i < items.size(); ++i) {
         items[i]->SetActive(i < prompts.size());
         if (i < prompts.size()) items[i]->Setup(prompts[i]);

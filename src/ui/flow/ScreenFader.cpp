@@ -17,7 +17,8 @@ public:
         SetHolding(false);
         _fader->_fades.erase(_number);
         _fader->_state->IsScreenTransitionRunning = !_fader->_fades.empty();
-        _fader->Show();
+        // What goes wrong here must not end the program.
+        Guarded([this] { return _fader->Describe(); }, [this] { _fader->Show(); });
     }
 
     void SetCover(float cover) {

@@ -56,8 +56,8 @@ void ScreenFlowManager::MoveToOwnScene() {
 }
 
 void ScreenFlowManager::ShowStepPrompts() {
-    for (const auto& [bar, kind] :
-         {std::pair(_previousPrompt, PromptKind::PreviousTab), std::pair(_nextPrompt, PromptKind::NextTab)}) {
+    for (const auto& [bar, kind] : {std::pair(&*_previousPrompt, PromptKind::PreviousTab),
+                                    std::pair(&*_nextPrompt, PromptKind::NextTab)}) {
         bar->HideAll();
         bar->Show(kind, "");
         bar->RebuildLayout();

@@ -1,5 +1,6 @@
 #include "ui/menus/PauseMenuPresenter.h"
 
+#include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
@@ -44,8 +45,7 @@ const Gate& SaveGate() {
 /// What it did is done, and nothing more comes of it than the next page.
 bool IsReadingOutcome(const SessionStateModel& character) {
     const Shared<Storylet>& story = character.CurrentStorylet;
-    return story && !story->IsTopLevel() && story->HasNoBranches() &&
-           story->Text5 == Storylet::NoSpecialAction;
+    return story && !story->IsTopLevel() && story->HasNoBranches() && story->Text5 == SpecialActions::None;
 }
 
 }  // namespace

@@ -98,7 +98,7 @@ void BugReportPresenter::OnReportCreated(const Shared<Report>& report) {
 
 void BugReportPresenter::Submit() {
     if (_step != Step::Editing) return;
-    Describe();
+    FillIn();
     AttachFiles();
     AddDimensions();
     _step = Step::Sending;
@@ -108,7 +108,7 @@ void BugReportPresenter::Submit() {
                  WhileOpen(&BugReportPresenter::OnSendFinished));
 }
 
-void BugReportPresenter::Describe() {
+void BugReportPresenter::FillIn() {
     const ReportCategory& category = _form->SelectedCategory();
     const std::string text(Trim(_form->Description()));
     _report->Summary = Shortened("[" + category.Code + "] " + text);

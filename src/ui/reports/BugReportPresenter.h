@@ -50,7 +50,7 @@ private:
     template <class Answer>
     std::function<void(Answer)> WhileOpen(void (BugReportPresenter::*handler)(Answer));
 
-    void Describe();
+    void FillIn();
     void AttachFiles();
     void AttachSession();
     /// What is missing or can't be read is left out.

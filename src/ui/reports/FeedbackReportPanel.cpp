@@ -30,7 +30,7 @@ void FeedbackReportPanel::Awake() {
     Listen(_description->Selected(), [this] { _focusMark->SetActive(true); });
     Listen(_description->Deselected(), [this] { _focusMark->SetActive(false); });
     Listen(_closeButton->Clicked(), [this] { RunCopy(_close); });
-    for (const Ref<Button>& button : {_messageButton, _successButton, _failureButton}) {
+    for (Button* const button : {&*_messageButton, &*_successButton, &*_failureButton}) {
         Listen(button->Clicked(), [this] { RunCopy(_proceed); });
     }
     for (const Ref<Button>& button : Object().GetAllInChildren<Button>(true)) {
@@ -99,8 +99,8 @@ void FeedbackReportPanel::Hide() {
 }
 
 void FeedbackReportPanel::ShowOnly(const Ref<GameObject>& view) {
-    for (const Ref<GameObject>& other : {_form, _message, _success, _failure})
-        other->SetActive(other == view);
+    for (GameObject* const other : {&*_form, &*_message, &*_success, &*_failure})
+        other->SetActive(view == other);
     _backdrop->SetActive(static_cast<bool>(view));
 }
 

@@ -41,7 +41,7 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
         if (change->QualityCategory == Categories::JournalEntry && change->MilestoneQualityId != 0)
             AddFacet(*change);
     }
-    for (const auto& [kind, section] : {std::pair(first, _primary), std::pair(second, _secondary)}) {
+    for (const auto& [kind, section] : {std::pair(first, &*_primary), std::pair(second, &*_secondary)}) {
         for (const QualityViewModel* const change : changes) {
             if (change->ChangeKind == kind && IsPlain(*change)) AddItem(*section, *change);
         }

@@ -1,6 +1,7 @@
 #include "ui/story/TabbedMenuPresenter.h"
 
 #include "content/entities/ContentGroup.h"
+#include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "content/storage/ResourceLoader.h"
 #include "engine/ui/layout/Layout.h"
@@ -20,7 +21,6 @@ namespace {
 constexpr size_t mostPages = 5;
 
 /// In the command of an outcome: the tale ends here, and is summed up.
-constexpr std::string_view lastPageWord = "LastPage";
 
 /// Whoever takes the vessel over may open a storylet.
 const Gate& InputGate() {
@@ -271,7 +271,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
             return action();
         }
     }
-    if (story.ActionKey.find(lastPageWord) != std::string::npos) {
+    if (story.ActionKey.find(SpecialActions::LastPage) != std::string::npos) {
         return LeaveWithFade(story, outcome.Value.Changes);
     }
     StartPage(place);

@@ -39,7 +39,7 @@ void UpgradeEntryView::Choose() {
 }
 
 void BranchEntryView::Clear() {
-    for (const Ref<Label>& label : {_title, _text, _nextTitle, _nextText}) label->SetText("");
+    for (Label* const label : {&*_title, &*_text, &*_nextTitle, &*_nextText}) label->SetText("");
     UiHelpers::ShowOrHide(*_note, "");
     for (const Ref<GameObject>& part : _whileShown) part->SetActive(false);
     HierarchyCleanup::DestroyChildren(*_changes);

@@ -39,17 +39,21 @@ public:
     virtual Stream<bool> HudCueB() const = 0;
     virtual Stream<int32_t> UpgradePoints() const = 0;
 
-    [[nodiscard]] Subscription ObserveQuality(const Shared<Quality>& quality, QualityHandler handler) const {
+    [[nodiscard]] Subscription ObserveQuality(const Shared<Quality>& quality, QualityHandler handler,
+                                              const CodeLine& line = CodeLine::current()) const {
         return QualityChanges().Subscribe(
             [quality, handler = std::move(handler)](const Shared<CharacterQuality>& entry) {
                 if (entry->Quality == quality) handler(entry);
-            });
+            },
+            {}, {}, line);
     }
-    [[nodiscard]] Subscription ObserveEquipped(const Shared<Quality>& item,
-                                               std::function<void()> handler) const {
-        return Equipped().Subscribe([item, handler = std::move(handler)](const Shared<Quality>& equipped) {
-            if (equipped == item) handler();
-        });
+    [[nodiscard]] Subscription ObserveEquipped(const Shared<Quality>& item, std::function<void()> handler,
+                                               const CodeLine& line = CodeLine::current()) const {
+        return Equipped().Subscribe(
+            [item, handler = std::move(handler)](const Shared<Quality>& equipped) {
+                if (equipped == item) handler();
+            },
+            {}, {}, line);
     }
 };
 

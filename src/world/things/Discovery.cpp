@@ -110,7 +110,7 @@ void Discovery::BeginInteraction(std::function<void()> whenOpen) {
     if (!Repeatable) return;
     IPlayerVessel& vessel = *_vessels->Vessel();
     vessel.RunWhenScreenOpen(std::move(whenOpen));
-    vessel.DockAtObject(Animator, Sound, Content,
+    vessel.DockAtObject(Animator, Sound, *Content,
                         [self = Ref<Discovery>(*this)](const Ref<DockPoint>&, bool) {
                             if (self) self->ArriveHere();
                         });

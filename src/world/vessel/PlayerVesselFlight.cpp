@@ -59,7 +59,7 @@ DEFINE_FIELDS(PlayerVesselSystems, AgentMovementBase, ModelParent, ShipEffect, F
 void PlayerVesselSystems::ApplyBlueprint(DestroyHelper& part) {
     static_cast<Handling&>(*this) = part;
     ApplyBodySettings();
-    part.GetTransform().SetParent(ModelParent);
+    part.GetTransform().SetParent(*ModelParent);
     _rig = part.Rig;
     _sounds = part.Sounds;
     _shipObjects = part.ShipObjects;

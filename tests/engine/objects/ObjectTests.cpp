@@ -16,10 +16,11 @@ struct IAnswer {
 
 class Noter : public Component, public IAnswer {
 public:
-    FIELDS_HERE(Component, Label, Number, Other, Numbers)
+    FIELDS_HERE(Component, Label, Number, Other, Others, Numbers)
     std::string Label;
     int32_t Number = 0;
     Ref<Noter> Other;
+    std::vector<Ref<Noter>> Others;
     List<int32_t> Numbers;
     std::function<void()> OnUpdate;
 
@@ -174,6 +175,23 @@ TEST_F(ObjectTest, CopiesPointInsideThemselvesAndShareNoLists) {
     EXPECT_EQ(&copy.Other->Object(), &copy.GetTransform().Child(0).Object());
     EXPECT_EQ(&copy.Other->Other->Object(), &outside);
     EXPECT_EQ(copy.GetInChildren<IAnswer>()->Answer(), 0);
+}
+
+TEST_F(ObjectTest, AnErrorNamesTheFieldThatWasLeftOut) {
+    const LogCapture log;
+    GameObject& panel = world.Create("panel");
+    Noter& noter = world.Create("label", panel.GetTransform()).Add<Noter>();
+    Subject<> news;
+    news.Subscribe(noter, [&] { noter.Other->Answer(); });
+    const Subscription loose = news.Subscribe([&] { noter.Others[1]->Answer(); });
+    noter.Others = {noter, world.Create("guest").Add<Noter>()};
+    world.Destroy(noter.Others[1]->Object());
+    RunFrames();
+    news.Send();
+    EXPECT_THAT(log.Text(), HasSubstr("use of an empty reference to Noter, the Other of panel/label (Noter) "
+                                      "[panel/label (Noter), ObjectTests.cpp:"));
+    EXPECT_THAT(log.Text(), HasSubstr("use of a destroyed Noter, the Others of panel/label (Noter) "
+                                      "[ObjectTests.cpp:"));
 }
 
 TEST_F(ObjectTest, ComponentsHaveTheirServicesBeforeTheyWake) {

@@ -27,8 +27,8 @@ class ControlEvent : public Subscribable<T, ControlEvent<T>> {
 public:
     /// Listens until `RemoveListeners`. What may end before the control subscribes with itself as the owner.
     template <class Next>
-    void AddListener(Next next) {
-        _listeners.Add(this->Subscribe(std::move(next)));
+    void AddListener(Next next, const CodeLine& line = CodeLine::current()) {
+        _listeners.Add(this->Subscribe(std::move(next), {}, {}, line));
     }
     /// Subscriptions and what files name stay.
     void RemoveListeners() { _listeners.Dispose(); }

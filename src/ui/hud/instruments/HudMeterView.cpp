@@ -92,7 +92,7 @@ void HudMeterView::CoolDown() {
 
 void HudMeterView::RefreshSounds() const {
     const bool isHot = _level > static_cast<float>(_configuration->MeterAlarmThreshold);
-    for (const auto& [loop, isOn] : {std::pair(_peakLoop, _isAtPeak), std::pair(_alarmLoop, isHot)}) {
+    for (const auto& [loop, isOn] : {std::pair(&*_peakLoop, _isAtPeak), std::pair(&*_alarmLoop, isHot)}) {
         if (!_gameState->IsPaused) {
             loop->SetState(isOn && !_gameState->IsScreenTransitionRunning);
         } else if (loop->IsOn()) {
