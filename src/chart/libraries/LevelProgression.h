@@ -20,7 +20,10 @@ class LevelProgression final : public Asset {
 public:
     FIELDS(Asset, Levels)
 
+    /// Never empty.
     std::vector<LevelRecord> Levels;
+
+    void Read(AssetReader& reader) override;
 };
 
 }  // namespace vaylorn

@@ -134,7 +134,11 @@ void ObjectFile::PlanFields(GameObject& object, const std::string& key, const Js
     if (!component) {
         const std::string name = key.substr(0, key.find(':'));
         const ComponentType* const type = ComponentType::Find(name);
-        if (!type) _reader.Fail(place + ": there is no component \"" + name + "\"");
+        if (!type) {
+            // A file of data that doesn't say so is taken for an object.
+            const std::string fault = place.empty() ? "there is no \"type\", and" : place + ": there is";
+            _reader.Fail(fault + " no component \"" + name + "\"");
+        }
         component = &object.AddAsleep(*type);
     }
     JsonNode fields = values;

@@ -82,7 +82,6 @@ void CharacterCreationView::RandomizeNameAndValue() {
 }
 
 void CharacterCreationView::Focus(StepWizardView& screen, const StepButtons& buttons) {
-    screen.Select(_selectors.front()->PreviousButton());
     screen.ShowTitle("");
 
     // Two columns side by side, of rows with a left and a right control, which may be the same one.
@@ -95,6 +94,7 @@ void CharacterCreationView::Focus(StepWizardView& screen, const StepButtons& but
     Column looks;
     for (const Ref<OptionCyclerView>& selector : _selectors) looks.push_back(arrows(*selector));
     looks.push_back(single(_appearanceButton->Button()));
+    screen.Select(*looks.front().first);
     const Column naming = {arrows(*_valueSelector), single(*_nameField), single(_nameButton->Button())};
 
     const auto beside = [](const Column& column, size_t row) {

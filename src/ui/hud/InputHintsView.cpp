@@ -5,6 +5,12 @@
 
 namespace vaylorn {
 
+Button& InputHintsView::GetButton(HudButton button) const {
+    const auto index = static_cast<size_t>(button);
+    if (index < _buttons.size()) return *_buttons[index];
+    throw DataError(Describe() + " needs more Buttons than " + std::to_string(_buttons.size()));
+}
+
 void InputHintsView::SetUsable(HudButton button, bool isUsable) {
     GetButton(button).SetInteractable(isUsable);
 }

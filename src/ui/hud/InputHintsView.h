@@ -15,7 +15,7 @@ class InputHintsView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _group, _buttons, _indicator, _toggles)
 
-    Button& GetButton(HudButton button) const { return *_buttons[static_cast<size_t>(button)]; }
+    Button& GetButton(HudButton button) const;
     void SetUsable(HudButton button, bool isUsable);
     void SetLocked(bool isLocked) { _group->SetInteractable(!isLocked); }
     /// Something on board is beyond the captain.
