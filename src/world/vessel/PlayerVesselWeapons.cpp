@@ -38,13 +38,17 @@ void PlayerVesselSystems::RebuildMounts() {
 void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem>& item) {
     Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     weapon = nullptr;
-    if (!_rig) return;
-    const Ref<Transform> mount = isPrimary ? _rig->PrimaryMountPoint : _rig->SecondaryMountPoint;
-    if (!mount) return;
-    for (const Ref<Transform>& old : mount->Children()) World::Get().Destroy(old->Object());
-    if (const Ref<AgentWeapon> prefab = item.As<AgentWeapon>()) {
-        weapon = World::Get().Instantiate(prefab, mount);
+    const Ref<AgentWeapon> prefab = item.As<AgentWeapon>();
+    const Ref<Transform> mount = !_rig       ? nullptr
+                                 : isPrimary ? _rig->PrimaryMountPoint
+                                             : _rig->SecondaryMountPoint;
+    if (!mount) {
+        const char* const place = isPrimary ? "PrimaryMountPoint" : "SecondaryMountPoint";
+        if (prefab) Log::Error("the ship has no " + std::string(place) + " for the " + prefab->Object().Name);
+        return;
     }
+    for (const Ref<Transform>& old : mount->Children()) World::Get().Destroy(old->Object());
+    if (prefab) weapon = World::Get().Instantiate(prefab, mount);
 }
 
 void PlayerVesselSystems::PullTrigger(bool isPrimary) {
