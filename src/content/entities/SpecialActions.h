@@ -15,6 +15,7 @@ constexpr std::string_view Refresh = "Refresh";
 constexpr std::string_view Forget = "Forget";
 constexpr std::string_view FirstNotice = "NoticeOne";
 constexpr std::string_view SecondNotice = "NoticeTwo";
+/// The tale ends here, and is summed up.
 constexpr std::string_view LastPage = "LastPage";
 
 // These leave the story for another place.

@@ -25,9 +25,7 @@ Tracked::~Tracked() {
 std::string Tracked::Describe() const {
     const std::unique_ptr<char, decltype(&std::free)> name(
         abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string full = name ? name.get() : typeid(*this).name();
-    const size_t scope = full.rfind("::", full.find('<'));
-    return scope == std::string::npos ? full : full.substr(scope + 2);
+    return std::string(WithoutScope(name ? name.get() : typeid(*this).name()));
 }
 
 void Tracked::MarkDestroyed() {

@@ -43,6 +43,15 @@ private:
     std::string _last;
 };
 
+std::string NameField(const void* address) {
+    for (const Ref<Component>& component : World::Get().FindAll<Component>(true)) {
+        FieldSeeker seeker(address);
+        component->VisitFields(seeker);
+        if (!seeker.Found.empty()) return seeker.Found + " of " + component->Describe();
+    }
+    return "";
+}
+
 template <class Visit>
 void VisitTree(GameObject& root, const Visit& visit) {
     visit(root);
@@ -85,7 +94,7 @@ World::World() : _impl(std::make_unique<Impl>()), _kept(std::make_unique<Scene>(
     join(FramePhase::Update, [this] { _impl->Updates.Run(); });
     join(FramePhase::LateUpdate, [this] { _impl->LateUpdates.Run(); });
     join(FramePhase::Free, [this] { _impl->FreeDestroyed(); });
-    SetFieldNamer([](const void* address) { return Get().NameField(address); });
+    SetFieldNamer(NameField);
 }
 
 World::~World() = default;
@@ -231,21 +240,6 @@ Ref<GameObject> World::FindObject(std::string_view name) const {
     };
     VisitRoots([&](GameObject& root) { return search(root, search); });
     return found;
-}
-
-std::string World::NameField(const void* address) const {
-    std::string name;
-    VisitRoots([&](GameObject& root) {
-        VisitTree(root, [&](GameObject& object) {
-            for (const auto& component : object._components) {
-                FieldSeeker seeker(address);
-                component->VisitFields(seeker);
-                if (!seeker.Found.empty()) name = seeker.Found + " of " + component->Describe();
-            }
-        });
-        return !name.empty();
-    });
-    return name;
 }
 
 void World::Clear() {

@@ -127,8 +127,6 @@ private:
     /// Injects, wakes and enables trees that were built asleep.
     void WakeTrees(std::span<GameObject* const> roots);
     void InjectInto(Component& component);
-    /// Whose field lies at the address; see `FieldNamer`.
-    std::string NameField(const void* address) const;
     template <class Visit>
     void VisitRoots(Visit visit) const;
 

@@ -38,25 +38,28 @@ public:
     Subscription Source;
 
     void Next(const T& value) {
-        if (IsWanted() && OnNext) Guarded([this] { return Describe(); }, [&] { OnNext(value); });
+        if (OnNext) Tell([&] { OnNext(value); });
     }
     void Complete() {
-        if (IsWanted() && OnCompleted) Guarded([this] { return Describe(); }, [&] { OnCompleted(); });
+        if (OnCompleted) Tell(OnCompleted);
         End();
     }
     void Fail(std::exception_ptr error) {
-        if (IsWanted()) {
-            Guarded([this] { return Describe(); },
-                    [&] {
-                        if (!OnFailed) std::rethrow_exception(error);
-                        OnFailed(error);
-                    });
-        }
+        Tell([&] {
+            if (!OnFailed) std::rethrow_exception(error);
+            OnFailed(error);
+        });
         End();
     }
 
 protected:
     void OnEnded() override { Source.Dispose(); }
+
+private:
+    template <class Call>
+    void Tell(const Call& call) const {
+        if (IsWanted()) Guarded([this] { return Describe(); }, call);
+    }
 };
 
 /// The ways to listen that all kinds of streams share; they only say how to `Attach` a listener.

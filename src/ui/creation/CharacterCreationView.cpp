@@ -7,9 +7,9 @@
 
 namespace vaylorn {
 
-void CharacterCreationView::Setup(const std::vector<AvatarLayer>& layers, const NameParts& table) {
+void CharacterCreationView::Setup(const StepWizardView& screen, const NameParts& table) {
     const WizardTexts& texts = CreationTexts::Get().Wizard;
-    _layers = &layers;
+    _screen = screen;
     _table = table;
     std::vector<std::string> addresses;
     for (const auto& [address, level] : table) addresses.push_back(address);
@@ -22,10 +22,10 @@ void CharacterCreationView::Setup(const std::vector<AvatarLayer>& layers, const 
     Listen(_nameField->Changed(), [this](const std::string& name) { SetName(name); });
     SetName("");
 
-    for (size_t layer = 0; layer < layers.size(); ++layer) {
+    for (size_t layer = 0; layer < screen.Layers.size(); ++layer) {
         OptionCyclerView& selector = CreateView<OptionCyclerView>(*_selectorParent);
         selector.Object().Name = texts.Layers.at(layer);
-        selector.Setup(BuildOptionLabels(layers[layer].Sprites, texts.Layers[layer]),
+        selector.Setup(BuildOptionLabels(screen.Layers[layer].Sprites, texts.Layers[layer]),
                        [this, layer](int32_t index) { ShowLayerOption(layer, index); });
         _selectors.emplace_back(selector);
     }
@@ -44,7 +44,7 @@ std::vector<std::string> CharacterCreationView::BuildOptionLabels(const std::vec
 }
 
 void CharacterCreationView::ShowLayerOption(size_t layer, int32_t index) {
-    const auto& [picture, sprites] = _layers->at(layer);
+    const auto& [picture, sprites] = _screen->Layers.at(layer);
     const Ref<Sprite> sprite = index < 0 ? nullptr : sprites.at(index);
     picture->SetSprite(sprite);
     // An image without a sprite is a white square.
@@ -62,8 +62,8 @@ void CharacterCreationView::SetName(std::string name) {
 }
 
 void CharacterCreationView::RandomizeAppearance() {
-    for (size_t layer = 0; layer < _layers->size(); ++layer) {
-        const int32_t index = _random->Next(static_cast<int32_t>(_layers->at(layer).Sprites.size()));
+    for (size_t layer = 0; layer < _screen->Layers.size(); ++layer) {
+        const int32_t index = _random->Next(static_cast<int32_t>(_screen->Layers[layer].Sprites.size()));
         ShowLayerOption(layer, index);
         _selectors[layer]->SetIndex(index);
     }

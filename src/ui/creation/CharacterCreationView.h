@@ -16,7 +16,7 @@ public:
     /// Forms of address, and the level that stands for each.
     using NameParts = std::vector<std::pair<std::string, int32_t>>;
 
-    void Setup(const std::vector<AvatarLayer>& layers, const NameParts& table);
+    void Setup(const StepWizardView& screen, const NameParts& table);
     /// Blanks at its ends don't count.
     std::string GetName() const { return std::string(Trim(_nameField->Text())); }
     /// Of the form of address; absent when there are none.
@@ -45,8 +45,8 @@ private:
 
     Service<IRandomSource> _random{this};
     NameParts _table;
-    /// The screen's.
-    const std::vector<AvatarLayer>* _layers = nullptr;
+    /// It has the layers of the portrait.
+    Ref<const StepWizardView> _screen;
     std::vector<Ref<OptionCyclerView>> _selectors;
 };
 

@@ -72,7 +72,7 @@ void StoryletBranchesPresenter::CreatePages() {
         StoryletViewModel(*_secondStorylet, character, _text, BranchList::Visible, _successor.TryGet()),
         [this](int32_t, OptionCardView& card) { OnSecondaryChosen(card); }, *_screen);
     _namePanel = CreateView<CharacterCreationView>(parent);
-    _namePanel->Setup(_screen->Layers, ReadNameParts());
+    _namePanel->Setup(*_screen, ReadNameParts());
     _namePanel->RandomizeAppearance();
     _namePanel->RandomizeNameAndValue();
     _summaryPanel = CreateView<CreationSummaryPanelView>(parent);

@@ -20,8 +20,6 @@ namespace {
 /// Of a long storylet, what was read before scrolls out and is taken away.
 constexpr size_t mostPages = 5;
 
-/// In the command of an outcome: the tale ends here, and is summed up.
-
 /// Whoever takes the vessel over may open a storylet.
 const Gate& InputGate() {
     static const Gate gate = Gate::OfScreens()

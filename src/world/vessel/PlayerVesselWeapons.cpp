@@ -39,9 +39,8 @@ void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem
     Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     weapon = nullptr;
     const Ref<AgentWeapon> prefab = item.As<AgentWeapon>();
-    const Ref<Transform> mount = !_rig       ? nullptr
-                                 : isPrimary ? _rig->PrimaryMountPoint
-                                             : _rig->SecondaryMountPoint;
+    Ref<Transform> mount;
+    if (_rig) mount = isPrimary ? _rig->PrimaryMountPoint : _rig->SecondaryMountPoint;
     if (!mount) {
         const char* const place = isPrimary ? "PrimaryMountPoint" : "SecondaryMountPoint";
         if (prefab) Log::Error("the ship has no " + std::string(place) + " for the " + prefab->Object().Name);
