@@ -34,7 +34,7 @@ struct Sea : ActorTest {
         weapon.Range = 1000000;
         weapon.HomingStrength = homingStrength;
         weapon.HomingRadius = 400;
-        weapon.HomingSetting = 45;
+        weapon.HomingAngle = 45;
         boat.PrimaryWeapon = weapon;
         boat.FirePrimary();
         int32_t number = 0;

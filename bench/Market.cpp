@@ -12,7 +12,7 @@ struct LargeStall final : PortTest {
     LargeStall() {
         Enter(Home);
         Stall->Offers = List<Shared<MarketOffer>>::Empty();
-        const auto& models = Services.Resolve<ITradeRules>().GetOfferEntries(Home)[0]->Offers;
+        const auto& models = Services.Resolve<ITradeRules>().GetStalls(Home)[0]->Offers;
         for (size_t i = 0; i < 200; ++i)
             Stall->Offers.Add(MakeShared<MarketOffer>(*models[i % models.Count()]));
     }

@@ -21,18 +21,18 @@ public:
            AgentDamagedFraction, AgentBadlyDamagedFraction, WaypointSearchRadius, EffectorSpeedScale,
            EffectorBoostScale, AimFallbackMargin, KindCooldownSeconds, WrathEvaluationInterval,
            WrathThreshold, WrathForgetDistance, WrathRecruitRadius, WrathAllyRange, WrathChainAmount,
-           WrathChainRadius, ProvocationCooldown2, ProvocationCooldown3, ProvocationCooldown4,
-           ZoneDamageTicks, ZoneEffectTicks, ChartFogCellSize, ChartRevealRadius, ChartDiscoveryRadius,
-           ChartZoomMin, ChartZoomMax, ChartLabelZoom, PreviewFadeDuration, PreviewHoldDuration,
-           CameraBaseSize, CameraZoomOutFactor, CameraOverdriveZoomFactor, CameraRegionMargin,
-           LabelDisplayTime, ApproachPromptText, PopupHoldTime, PopupFadeTime, MessageOverlap,
-           StartingPresetId, ProloguePresetId, PrologueShipText, PrologueFuelFraction,
-           PrologueSuppliesFraction, BoundaryRadius, BargainCount, ProspectCountFirstPool,
-           ProspectCountSecondPool, MaxTakenProspects, DifficultyDivisorLevels, EnemyHomingScaleLevels,
-           PlayerHomingScaleLevels, AimAssistForceLevels, AimAssistRangeLevels, AimAssistAngleLevels,
-           TerrorMusicThreshold, MusicRequestCooldown, MinimumResolution, PopupAutoCloseDelay, StickRange,
-           GamepadScrollSpeed, GamepadScrollDeceleration, GamepadScrollCurve, IntroAsset, AmbientColorValueC,
-           GeneralFloatA, GeneralFloatB, GeneralIntegerA, GeneralIntegerB, GeneralIntegerC)
+           WrathChainRadius, ContactFromCooldown, ContactCooldown, CollisionCooldown, ZoneDamageTicks,
+           ZoneEffectTicks, ChartFogCellSize, ChartRevealRadius, ChartDiscoveryRadius, ChartZoomMin,
+           ChartZoomMax, ChartLabelZoom, PreviewFadeDuration, PreviewHoldDuration, CameraBaseSize,
+           CameraZoomOutFactor, CameraOverdriveZoomFactor, CameraRegionMargin, LabelDisplayTime,
+           ApproachPromptText, PopupHoldTime, PopupFadeTime, MessageOverlap, StartingPresetId,
+           ProloguePresetId, PrologueShipText, PrologueFuelFraction, PrologueSuppliesFraction, BoundaryRadius,
+           BargainCount, ProspectCountFirstPool, ProspectCountSecondPool, MaxTakenProspects,
+           DifficultyDivisorLevels, EnemyHomingScaleLevels, PlayerHomingScaleLevels, AimAssistForceLevels,
+           AimAssistRangeLevels, AimAssistAngleLevels, TerrorMusicThreshold, MusicRequestCooldown,
+           MinimumResolution, PopupAutoCloseDelay, StickRange, GamepadScrollSpeed, GamepadScrollDeceleration,
+           GamepadScrollCurve, IntroAsset, AmbientColorValueC, GeneralFloatA, GeneralFloatB, GeneralIntegerA,
+           GeneralIntegerB, GeneralIntegerC)
 };
 
 }  // namespace vaylorn

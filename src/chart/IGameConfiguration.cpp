@@ -7,11 +7,11 @@ namespace vaylorn {
 float IGameConfiguration::GetProvocationCooldown(int32_t kind) const {
     switch (kind) {
         case 2:
-            return ProvocationCooldown2;
+            return ContactFromCooldown;
         case 3:
-            return ProvocationCooldown3;
+            return ContactCooldown;
         case 4:
-            return ProvocationCooldown4;
+            return CollisionCooldown;
         default:
             return -1;
     }

@@ -163,9 +163,9 @@ public:
     /// Allies within it gain that provocation.
     float WrathChainRadius = 0;
     /// Seconds between provocations of kind 2, 3 or 4 on one agent.
-    float ProvocationCooldown2 = 10;
-    float ProvocationCooldown3 = 10;
-    float ProvocationCooldown4 = 10;
+    float ContactFromCooldown = 10;
+    float ContactCooldown = 10;
+    float CollisionCooldown = 10;
 
     // Zones
 

@@ -67,18 +67,16 @@ std::string CategoryCodes::DescribeKind(int32_t kind) {
     return TextOr(texts.Kinds, kind, ReplaceAll(texts.UnknownKind, "{0}", std::to_string(kind)));
 }
 
-bool CategoryCodes::IsInSetOfSixA(int32_t code) { return IsIn(protectedCodes, code); }
-bool CategoryCodes::IsInSetOfSixB(int32_t code) { return IsIn(conditionCodes, code); }
-bool CategoryCodes::IsInSetOfFourA(int32_t code) { return IsIn(onceOnlyCodes, code); }
-bool CategoryCodes::IsInSetOfTwentyFour(int32_t code) { return IsIn(possessionCodes, code); }
-bool CategoryCodes::IsInSetOfThirtyNine(int32_t code) {
-    return IsIn(allCodes, code) && !IsIn(hiddenCodes, code);
-}
-bool CategoryCodes::IsInSetOfFourB(int32_t code) { return IsIn(toldInOwnWords, code); }
-bool CategoryCodes::IsInSetOfEighteen(int32_t code) { return IsIn(storyCodes, code); }
-bool CategoryCodes::IsNotInSetOfFourC(int32_t code) { return !IsIn(milestoneCodes, code); }
+bool CategoryCodes::IsProtected(int32_t code) { return IsIn(protectedCodes, code); }
+bool CategoryCodes::IsMeasureOfCondition(int32_t code) { return IsIn(conditionCodes, code); }
+bool CategoryCodes::IsGainedOnce(int32_t code) { return IsIn(onceOnlyCodes, code); }
+bool CategoryCodes::IsPossession(int32_t code) { return IsIn(possessionCodes, code); }
+bool CategoryCodes::IsShownOnSheet(int32_t code) { return IsIn(allCodes, code) && !IsIn(hiddenCodes, code); }
+bool CategoryCodes::IsToldInOwnWords(int32_t code) { return IsIn(toldInOwnWords, code); }
+bool CategoryCodes::IsMarkOfStory(int32_t code) { return IsIn(storyCodes, code); }
+bool CategoryCodes::HasNumberedLevels(int32_t code) { return !IsIn(milestoneCodes, code); }
 
-bool CategoryCodes::IsInKindSetA(int32_t kind) { return IsIn(ownedKinds, kind); }
-bool CategoryCodes::IsInKindSetB(int32_t kind) { return IsIn(knownKinds, kind); }
+bool CategoryCodes::IsOwnedKind(int32_t kind) { return IsIn(ownedKinds, kind); }
+bool CategoryCodes::IsKnownKind(int32_t kind) { return IsIn(knownKinds, kind); }
 
 }  // namespace vaylorn

@@ -36,30 +36,25 @@ public:
     /// Of a quality's `Number7`.
     static std::string DescribeKind(int32_t kind);
 
-    /// Of a quality's `Number7`: what can be had, and what can be known.
-    static bool IsInKindSetA(int32_t kind);
-    static bool IsInKindSetB(int32_t kind);
+    /// Of a quality's `Number7`.
+    static bool IsOwnedKind(int32_t kind);
+    static bool IsKnownKind(int32_t kind);
 
-    /// Protected: don't change while the character's changes are held.
-    static bool IsInSetOfSixA(int32_t code);
-    /// Measures of the character's condition.
-    static bool IsInSetOfSixB(int32_t code);
-    /// Gained once, and never taken off unless forced.
-    static bool IsInSetOfFourA(int32_t code);
-    /// Possessions.
-    static bool IsInSetOfTwentyFour(int32_t code);
-    /// All that a character sheet can show.
-    static bool IsInSetOfThirtyNine(int32_t code);
-    /// Whose changes are told in words of their own.
-    static bool IsInSetOfFourB(int32_t code);
-    /// Marks of the story.
-    static bool IsInSetOfEighteen(int32_t code);
+    /// Don't change while the character's changes are held.
+    static bool IsProtected(int32_t code);
+    static bool IsMeasureOfCondition(int32_t code);
+    /// And never taken off unless forced.
+    static bool IsGainedOnce(int32_t code);
+    static bool IsPossession(int32_t code);
+    static bool IsShownOnSheet(int32_t code);
+    static bool IsToldInOwnWords(int32_t code);
+    static bool IsMarkOfStory(int32_t code);
     /// The slots of a ship, each named by a category.
     static constexpr bool IsSlotKind(int32_t code) {
         return code >= Categories::EngineRoom && code <= Categories::SpecialFitting;
     }
     /// False for milestones, whose levels are told in words.
-    static bool IsNotInSetOfFourC(int32_t code);
+    static bool HasNumberedLevels(int32_t code);
 };
 
 }  // namespace vaylorn

@@ -177,7 +177,7 @@ void BuildVersionInfo::StartNamed(std::function<void()> onDone, const std::vecto
     }
 }
 
-void BuildVersionInfo::ApplyAll() {
+void BuildVersionInfo::ForgetFailed() {
     for (IDataStore* store : _stores) {
         if (!store->IsDone()) store->Reset();
     }

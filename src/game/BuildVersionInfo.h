@@ -39,7 +39,7 @@ public:
     void StartAll(std::function<void()> onDone = {}) override;
     void WaitForAll() override;
     void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) override;
-    void ApplyAll() override;
+    void ForgetFailed() override;
     Stream<Unit> CompletionObservable() const override { return _allComplete.AsStream(); }
 
 private:

@@ -34,7 +34,7 @@ public:
     using NamedReader = std::pair<std::string, ByteReader*>;
     virtual void StartNamed(std::function<void()> onDone, const std::vector<NamedReader>& readers) = 0;
     /// Forgets failed loads, so that they can start again.
-    virtual void ApplyAll() = 0;
+    virtual void ForgetFailed() = 0;
     /// Completes when all lists stand.
     virtual Stream<Unit> CompletionObservable() const = 0;
 };

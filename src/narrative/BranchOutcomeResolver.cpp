@@ -63,7 +63,7 @@ OutcomeWith<BranchOutcomeResolver::Lines> BranchOutcomeResolver::ChooseBranch(in
     const RuleValue outcome = branch->Choose(character);
     Publish(outcome);
     if (!outcome.Success) return Result::FromObject(Refusals().NoChoice);
-    Result result = Result::FromValue(_changes.CollectChanges(_text));
+    Result result = Result::FromValue(_changes.TakeChallengeLines(_text));
     result.ChallengePassed = outcome.ChallengePassed;
     return result;
 }
@@ -162,7 +162,7 @@ std::vector<StoryletEntryViewModel> BranchOutcomeResolver::ListAvailableStorylet
     return entries;
 }
 
-std::vector<BranchOptionViewModel> BranchOutcomeResolver::ListStoryletsFor(int32_t storyletId) const {
+std::vector<BranchOptionViewModel> BranchOutcomeResolver::ListChoicesOf(int32_t storyletId) const {
     std::vector<BranchOptionViewModel> options;
     for (const Shared<Branch>& branch : _storylets.BranchesOf(storyletId)) {
         options.emplace_back(*branch, Character(), _text);
@@ -187,8 +187,7 @@ Shared<Storylet> BranchOutcomeResolver::FindOutcome(int32_t storyletId, int32_t 
     return deep ? OutcomeOf(outcome, secondBranchId) : outcome;
 }
 
-RuleValue BranchOutcomeResolver::CollectOutcomeResults(int32_t storyletId, int32_t branchId,
-                                                       int32_t secondBranchId) {
+RuleValue BranchOutcomeResolver::ApplyOutcomes(int32_t storyletId, int32_t branchId, int32_t secondBranchId) {
     const Shared<Storylet> first = FindOutcome(storyletId, branchId, 0, false);
     const Shared<Storylet> second = FindOutcome(storyletId, branchId, secondBranchId, true);
     if (!first || !second) return RuleValue(false);

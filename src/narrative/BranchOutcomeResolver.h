@@ -61,7 +61,7 @@ public:
                                  const Shared<ContentGroup>& group) const;
     /// What a port lists, the most urgent first.
     std::vector<StoryletEntryViewModel> ListAvailableStorylets() const;
-    std::vector<BranchOptionViewModel> ListStoryletsFor(int32_t storyletId) const;
+    std::vector<BranchOptionViewModel> ListChoicesOf(int32_t storyletId) const;
     Shared<Storylet> GetStorylet(int32_t storyletId) const { return _storylets.Get(storyletId); }
     /// Of the current storylet.
     Shared<Branch> FindBranch(int32_t branchId) const;
@@ -69,7 +69,7 @@ public:
     Shared<Storylet> FindOutcome(int32_t storyletId, int32_t branchId, int32_t secondBranchId,
                                  bool deep) const;
     /// Applies the effects of both outcomes.
-    RuleValue CollectOutcomeResults(int32_t storyletId, int32_t branchId, int32_t secondBranchId);
+    RuleValue ApplyOutcomes(int32_t storyletId, int32_t branchId, int32_t secondBranchId);
 
 private:
     /// Throws `NullReference` while nobody is played.

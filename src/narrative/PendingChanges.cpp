@@ -16,7 +16,7 @@ IPendingChangeQueue::Lines QualityChangeReporterHost::CreateViewModelsAndClear(I
     return lines;
 }
 
-IPendingChangeQueue::Lines QualityChangeReporterHost::CollectChanges(IRuleEntryVisitor& text) {
+IPendingChangeQueue::Lines QualityChangeReporterHost::TakeChallengeLines(IRuleEntryVisitor& text) {
     Lines lines;
     Entries others;
     for (const Shared<RuleEntry>& entry : std::exchange(_pending, {})) {

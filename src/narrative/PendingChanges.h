@@ -17,8 +17,8 @@ public:
     /// Entries without a line are left out.
     virtual Lines CreateViewModels(IRuleEntryVisitor& text) const = 0;
     virtual Lines CreateViewModelsAndClear(IRuleEntryVisitor& text) = 0;
-    /// Takes the lines about challenges out, the last one first.
-    virtual Lines CollectChanges(IRuleEntryVisitor& text) = 0;
+    /// The last one first.
+    virtual Lines TakeChallengeLines(IRuleEntryVisitor& text) = 0;
 };
 
 class QualityChangeReporterHost final : public IPendingChangeQueue {
@@ -28,7 +28,7 @@ public:
     Entries TakeAll() override { return std::exchange(_pending, {}); }
     Lines CreateViewModels(IRuleEntryVisitor& text) const override;
     Lines CreateViewModelsAndClear(IRuleEntryVisitor& text) override;
-    Lines CollectChanges(IRuleEntryVisitor& text) override;
+    Lines TakeChallengeLines(IRuleEntryVisitor& text) override;
 
 private:
     Entries _pending;

@@ -99,7 +99,7 @@ Shared<TextLineViewModel> QualityChangeReporter::VisitCounter(const CounterEntry
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitPlain(const PlainEntry&) {
-    return MakeShared<IconLine>(FixedTextA(), newsIcon, FixedTextA());
+    return MakeShared<IconLine>(WordSpreadsText(), newsIcon, WordSpreadsText());
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitRequirementTerm(const RequirementTermEntry& entry) {
@@ -113,7 +113,7 @@ Shared<TextLineViewModel> QualityChangeReporter::VisitQualityValue(const Quality
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitLinked(const LinkedEntry&) {
-    return MakeShared<PlainLine>(FixedTextB());
+    return MakeShared<PlainLine>(PlaceOpensText());
 }
 
 }  // namespace vaylorn

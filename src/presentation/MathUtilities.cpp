@@ -42,7 +42,7 @@ void MathUtilities::LogWithContext(const Described* context, std::string_view fi
     LogWithContext(context, std::string(first).append(", ").append(second));
 }
 
-void MathUtilities::FirstPlayerLog() {
+void MathUtilities::LogLastUsedDevice() {
     const DeviceKind device = Controls::LastUsedDevice();
     Log::Info(device == DeviceKind::Gamepad ? "the player uses a gamepad"
               : device == DeviceKind::Mouse ? "the player uses the mouse"

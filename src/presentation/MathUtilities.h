@@ -30,7 +30,7 @@ public:
     static void LogWithContext(const Described* context, std::string_view message);
     static void LogWithContext(const Described* context, std::string_view first, std::string_view second);
     /// The device that the player used last.
-    static void FirstPlayerLog();
+    static void LogLastUsedDevice();
     static std::string_view BuildLabel() { return "vaylorn"; }
 };
 

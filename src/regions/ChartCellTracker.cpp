@@ -8,7 +8,8 @@ void ChartCellTracker::Initialize(bool skip) {
     _content.Reset();
     DealCells();
     ChartRingData& charts = Charts();
-    _content.ShowChart(charts.FindChart(), {}, {}, _characters.Current()->HasQuality(_known.PrologueRuns()));
+    _content.ChangeRegion(charts.FindChart(), {}, {},
+                          _characters.Current()->HasQuality(_known.PrologueRuns()));
     _subscriptions.Dispose();
     _subscriptions.Add(_loader.ScenePlaced().Subscribe([this] { Tick(); }));
     _subscriptions.Add(_ticks.Ticks().Subscribe([this] {

@@ -5,27 +5,27 @@
 
 namespace vaylorn {
 
-void DockingController::PlayAttached(const Ref<DockPoint>& dock, bool option) {
-    _vessels.Vessel()->DockAt(dock, OpenPort(), option);
+void DockingController::MoveToDock(const Ref<DockPoint>& dock, bool isHomePort) {
+    _vessels.Vessel()->DockAt(dock, OpenPort(), isHomePort);
 }
 
-void DockingController::AttachToVessel(const Ref<DockPoint>& dock, bool) {
+void DockingController::PutAtDock(const Ref<DockPoint>& dock, bool) {
     _vessels.Vessel()->Attach(dock, OpenPort());
 }
 
 IPlayerVessel::DockedCallback DockingController::OpenPort() {
-    return [this](const Ref<DockPoint>& dock, bool option) {
+    return [this](const Ref<DockPoint>& dock, bool isHomePort) {
         ReleaseWorldHold();
-        if (dock) Dock(*dock, option);
+        if (dock) Dock(*dock, isHomePort);
     };
 }
 
-void DockingController::Dock(const DockPoint& dock, bool option) {
+void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
     ChartRingData& charts = *_characters.Current()->ChartSet;
     charts.CurrentSceneName = dock.LocationKey;
     charts.CurrentPlaceName = dock.DisplayName;
     EnterPlace(dock.ContextId, dock.GroupIds.at(0));
-    if (option) {
+    if (isHomePort) {
         charts.SecondRegionKey = charts.CurrentRegionKey;
         charts.SecondSceneName = charts.CurrentSceneName;
         charts.SecondPlaceName = charts.CurrentPlaceName;
@@ -33,11 +33,11 @@ void DockingController::Dock(const DockPoint& dock, bool option) {
     }
     Autosave(_characters, _dialogs);
 
-    _state.IsDockOptionSet = option;
+    _state.IsInHomePort = isHomePort;
     _state.IsVesselDocked.Set(true);
     LocationMenuData menu;
     menu.Name = dock.DisplayName;
-    menu.StoryletSource = dock.ContextId;
+    menu.MarketContextId = dock.ContextId;
     for (const int32_t group : dock.GroupIds) menu.Venues.push_back(_groups.Get(group));
     _menu.Show(menu);
     _story.Open();

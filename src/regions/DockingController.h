@@ -30,17 +30,17 @@ public:
           _offers(offers),
           _dialogs(dialogs) {}
 
-    void PlayAttached(const Ref<DockPoint>& dock, bool option) override;
-    void AttachToVessel(const Ref<DockPoint>& dock, bool option) override;
+    void MoveToDock(const Ref<DockPoint>& dock, bool isHomePort) override;
+    void PutAtDock(const Ref<DockPoint>& dock, bool isHomePort) override;
     void Undock(const Ref<DockPoint>& dock) override;
     bool IsExchangePending() const override { return _state.IsExchangePending; }
     void ReleaseWorldHold() override { _state.IsExchangePending = false; }
-    VesselAttachState GetVesselValueA() const override { return _vessels.GetVesselAttachState(); }
-    void RunVesselOperationB() override { _vessels.OpenChart(); }
+    VesselAttachState GetAttachState() const override { return _vessels.GetVesselAttachState(); }
+    void LetVesselInteract() override { _vessels.Interact(); }
 
 private:
     /// The vessel lies at the dock: the port opens.
-    void Dock(const DockPoint& dock, bool option);
+    void Dock(const DockPoint& dock, bool isHomePort);
     IPlayerVessel::DockedCallback OpenPort();
     void EnterPlace(int32_t contextId, int32_t groupId) const;
 

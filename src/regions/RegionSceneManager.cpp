@@ -27,12 +27,12 @@ void RegionSceneManager::AddVisibleCell(ChartCell& cell, const Ref<Transform>& r
     change.Hiding.Stop();
     if (!marker->Object().IsActiveSelf()) {
         marker->Object().SetActive(true);
-    } else if (marker->StartRoutine) {
-        marker->StartRoutine->Activate();
+    } else if (marker->StartActivator) {
+        marker->StartActivator->Activate();
     }
     for (const Ref<GameObject>& object : marker->RevealObjects) {
         if (!object || object->IsActiveSelf()) continue;
-        const float delay = RevealDelay(*object, marker->RevealSpeed, reference);
+        const float delay = RevealDelay(*object, marker->RevealDistance, reference);
         change.Reveals.Add(After(delay).Subscribe([object] {
             if (object) object->SetActive(true);
         }));
@@ -79,8 +79,8 @@ void RegionSceneManager::ForgetCells() {
 
 // Regions.
 
-void RegionSceneManager::ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
-                                   std::function<void()> onClosed, bool includeSecondaryScene) {
+void RegionSceneManager::ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
+                                      std::function<void()> onClosed, bool includeSecondaryScene) {
     if (_isOpen) return;
     DualBannerView& view = CreateView<DualBannerView>(_mainView.ScreenRoot());
     VideoPanelView& progress = CreateView<VideoPanelView>(view.Container());

@@ -37,8 +37,8 @@ public:
     const std::vector<ChartCellAddress>& VisibleCellAddresses() const override { return _activeCells; }
     void RemoveVisibleAddress(ChartCellAddress address) override { std::erase(_activeCells, address); }
 
-    void ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
-                   std::function<void()> onClosed, bool includeSecondaryScene) override;
+    void ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
+                      std::function<void()> onClosed, bool includeSecondaryScene) override;
     void Reset() override;
 
 private:

@@ -37,7 +37,7 @@ void RegionTravelController::SetCommand(const std::string& command) {
     } else if (command.find(SpecialActions::ThroughGate) != std::string::npos) {
         const std::vector<std::string> parts = Split(command, ",");
         if (parts.size() < 2) return Log::Warning("an outcome names no region: " + command);
-        _vessels.Vessel()->StartAttachedObject(parts[1]);
+        _vessels.Vessel()->StartPassage(parts[1]);
     }
 }
 
@@ -92,7 +92,7 @@ void RegionTravelController::StartTutorialCharacter() {
 }
 
 void RegionTravelController::BeginFollowOnScene() {
-    _achievements.ProgressEntry16();
+    _achievements.ProgressDebtFree();
     _secondary = {};
     _mainView.FadeOutAndIn(longFade, [this] { LoadFollowOnScene(_state); });
 }

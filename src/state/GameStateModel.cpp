@@ -6,7 +6,7 @@
 namespace vaylorn {
 
 GameStateModel::GameStateModel(IGameSettings& settings) : _settings(settings) {
-    IsTextDisplayOptionOn.Set(settings.IsTextDisplayOptionOn());
+    IsTextLarge.Set(settings.IsTextLarge());
     FollowScreens();
 }
 
@@ -53,7 +53,7 @@ void GameStateModel::Reinitialise() {
         flag->Renew(false);
     }
     IsUsingGamepad.Renew(IsUsingGamepad.Get());
-    IsTextDisplayOptionOn.Renew(_settings.IsTextDisplayOptionOn());
+    IsTextLarge.Renew(_settings.IsTextLarge());
     FollowScreens();
     RegionLoadedEvent.Send();
 }

@@ -85,8 +85,7 @@ public:
     ReactiveProperty<bool> IsUsingGamepad;
     /// A full screen covers the game. True pauses the game and false resumes it, before anybody else is told.
     ReactiveProperty<bool> IsScreenOpen;
-    /// Large text.
-    ReactiveProperty<bool> IsTextDisplayOptionOn;
+    ReactiveProperty<bool> IsTextLarge;
     /// Between `Pause` and `Resume`.
     bool IsPaused = false;
     /// The back action is held by a dialog, a popup list or a flow; dialogs put the old value back.
@@ -105,8 +104,8 @@ public:
     /// The vessel's own objects are off: touching agents does not provoke them, and prompts stay away.
     bool AreShipObjectsOff = false;
     bool IsOverdriveMode = false;
-    /// The option of the latest dock, which decides what the port offers.
-    bool IsDockOptionSet = false;
+    /// Also after casting off. It decides what the port offers.
+    bool IsInHomePort = false;
     /// The vessel is in port. Never set it for another hold: saving, equipping and using items depend on it.
     ReactiveProperty<bool> IsVesselDocked;
     /// A slot holds an item that the character may not use, so overdrive may not engage.

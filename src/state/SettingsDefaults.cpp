@@ -20,7 +20,7 @@ SettingsDefaults::SettingsDefaults(ISettingsStore& store) : _store(store) {
 
 void SettingsDefaults::ShowAsStored() {
     GraphicsSettings::SetTextureLimit(IsTextureQualityReduced() ? 1 : 0);
-    GraphicsSettings::SetVerticalSync(_displayOption == 1);
+    GraphicsSettings::SetVerticalSync(_verticalSync == 1);
     const int32_t width = _store.GetInt("ScreenWidth");
     const int32_t height = _store.GetInt("ScreenHeight");
     // Another display may stand there now.
@@ -30,24 +30,25 @@ void SettingsDefaults::ShowAsStored() {
     if (isPossible) Screen::SetResolution(width, height, Screen::IsFullScreen());
 }
 
-// Each stored setting lies under its name; a switch is a number, on exactly at 1.
+// Each stored setting lies under a key that must stay: players have files with it. A switch is a number, on
+// exactly at 1.
 
-#define STORED(Type, Name, Setter, Get, Set)                              \
-    Type SettingsDefaults::Name() const { return _store.Get(#Name, {}); } \
-    void SettingsDefaults::Setter(Type value) { _store.Set(#Name, value); }
-#define STORED_SWITCH(Name, Setter)                                              \
-    bool SettingsDefaults::Name() const { return _store.GetInt(#Name, 0) == 1; } \
-    void SettingsDefaults::Setter(bool isOn) { _store.SetInt(#Name, isOn ? 1 : 0); }
+#define STORED(Type, Name, Setter, Key, Get, Set)                       \
+    Type SettingsDefaults::Name() const { return _store.Get(Key, {}); } \
+    void SettingsDefaults::Setter(Type value) { _store.Set(Key, value); }
+#define STORED_SWITCH(Name, Setter, Key)                                       \
+    bool SettingsDefaults::Name() const { return _store.GetInt(Key, 0) == 1; } \
+    void SettingsDefaults::Setter(bool isOn) { _store.SetInt(Key, isOn ? 1 : 0); }
 
-STORED(float, VolumeLevelA, SetVolumeLevelA, GetFloat, SetFloat)
-STORED(float, VolumeLevelB, SetVolumeLevelB, GetFloat, SetFloat)
-STORED(float, VolumeLevelC, SetVolumeLevelC, GetFloat, SetFloat)
-STORED(float, VolumeLevelD, SetVolumeLevelD, GetFloat, SetFloat)
-STORED(int32_t, IntOptionA, SetIntOptionA, GetInt, SetInt)
-STORED(int32_t, IntOptionB, SetIntOptionB, GetInt, SetInt)
-STORED(int32_t, IntOptionC, SetIntOptionC, GetInt, SetInt)
-STORED_SWITCH(IsSwitchOptionOn, SetSwitchOption)
-STORED_SWITCH(IsTextDisplayOptionOn, SetTextDisplayOption)
+STORED(float, MasterVolumeLevel, SetMasterVolumeLevel, "VolumeLevelA", GetFloat, SetFloat)
+STORED(float, MusicVolumeLevel, SetMusicVolumeLevel, "VolumeLevelB", GetFloat, SetFloat)
+STORED(float, EffectsVolumeLevel, SetEffectsVolumeLevel, "VolumeLevelC", GetFloat, SetFloat)
+STORED(float, AmbienceVolumeLevel, SetAmbienceVolumeLevel, "VolumeLevelD", GetFloat, SetFloat)
+STORED(int32_t, IntOptionA, SetIntOptionA, "IntOptionA", GetInt, SetInt)
+STORED(int32_t, MusicSwitch, SetMusicSwitch, "IntOptionB", GetInt, SetInt)
+STORED(int32_t, IntOptionC, SetIntOptionC, "IntOptionC", GetInt, SetInt)
+STORED_SWITCH(IsParallaxOn, SetParallax, "IsSwitchOptionOn")
+STORED_SWITCH(IsTextLarge, SetTextLarge, "IsTextDisplayOptionOn")
 
 #undef STORED
 #undef STORED_SWITCH
@@ -71,8 +72,8 @@ std::vector<std::string> SettingsDefaults::QualityNames() const { return Graphic
 int32_t SettingsDefaults::QualityLevel() const { return GraphicsSettings::Level(); }
 void SettingsDefaults::SetQualityLevel(int32_t level) { GraphicsSettings::SetLevel(level); }
 
-void SettingsDefaults::SetDisplayOption(int32_t value) {
-    _displayOption = value;
+void SettingsDefaults::SetVerticalSync(int32_t value) {
+    _verticalSync = value;
     _store.SetInt("DisplayOption", value);
     GraphicsSettings::SetVerticalSync(value == 1);
 }
@@ -106,17 +107,17 @@ void SettingsDefaults::WriteDefaults() {
         if (missing(key)) _store.SetInt(key, value);
     }
     if (missing("PreferredControllerId")) _store.SetString("PreferredControllerId", "");
-    _displayOption = _store.GetInt("DisplayOption", 1);
+    _verticalSync = _store.GetInt("DisplayOption", 1);
     // Full screen at the start hides the desktop of players who only meant to try.
     if (Screen::IsFullScreen()) Screen::SetFullScreen(false);
 }
 
 void SettingsDefaults::ResetAudioDefaults() {
-    SetVolumeLevelA(1);
-    SetSwitchOption(true);
-    SetVolumeLevelB(0.5f);
-    SetVolumeLevelC(1);
-    SetVolumeLevelD(1);
+    SetMasterVolumeLevel(1);
+    SetParallax(true);
+    SetMusicVolumeLevel(0.5f);
+    SetEffectsVolumeLevel(1);
+    SetAmbienceVolumeLevel(1);
 }
 
 bool SettingsDefaults::IsOldVersionText(const std::string& text) {

@@ -17,11 +17,11 @@ public:
     float ExitDelay = 0;
 
     /// The pointer rests here.
-    Stream<Unit> StreamA() const { return _rested.AsStream(); }
+    Stream<Unit> Rests() const { return _rested.AsStream(); }
     /// It has left again.
-    Stream<Unit> StreamB() const { return _left.AsStream(); }
-    Stream<Unit> StreamC() const { return _selected.AsStream(); }
-    Stream<Unit> StreamD() const { return _deselected.AsStream(); }
+    Stream<Unit> Leaves() const { return _left.AsStream(); }
+    Stream<Unit> Selects() const { return _selected.AsStream(); }
+    Stream<Unit> Deselects() const { return _deselected.AsStream(); }
 
     /// The pointer counts as resting here, without being told.
     void ResetPending();

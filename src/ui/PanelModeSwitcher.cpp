@@ -32,8 +32,8 @@ PanelModeSwitcher::PanelModeSwitcher(const std::vector<Ref<IScreenPresenter>>& s
             if (!menu || !menu->IsMenuShown()) Step(forward);
         };
     };
-    input.ActionEvents(ActionId::NextTab).Subscribe(*this, stepByKey(true));
-    input.ActionEvents(ActionId::PreviousTab).Subscribe(*this, stepByKey(false));
+    input.PressEvents(ActionId::NextTab).Subscribe(*this, stepByKey(true));
+    input.PressEvents(ActionId::PreviousTab).Subscribe(*this, stepByKey(false));
 }
 
 void PanelModeSwitcher::Activate(IScreenPresenter& screen) {
@@ -52,7 +52,7 @@ void PanelModeSwitcher::Step(bool forward) {
     }
     IScreenPresenter& old = *Find(_active);
     IScreenPresenter& wanted = NextFrom(_active, forward);
-    old.LeaveMode();
+    old.GiveUpFocus();
     try {
         wanted.Open();
     } catch (...) {

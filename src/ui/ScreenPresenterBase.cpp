@@ -126,7 +126,7 @@ void ScreenPresenterBase::OnBack() {
     if (IsInputUnblocked()) Close();
 }
 
-void ScreenPresenterBase::LeaveMode() { _screens->Remove(_screen); }
+void ScreenPresenterBase::GiveUpFocus() { _screens->Remove(_screen); }
 
 void ScreenPresenterBase::Close() {
     if (!_isOpen) return;

@@ -26,8 +26,8 @@ public:
     int32_t Id() const override;
     const std::string& Label() const override { return _label; }
     void Open() override;
-    void OpenAlternate() override { _isOpen ? Close() : Open(); }
-    void LeaveMode() override;
+    void OpenOrClose() override { _isOpen ? Close() : Open(); }
+    void GiveUpFocus() override;
     void AttachSwitcher(PanelModeSwitcher& switcher) override { _switcher = &switcher; }
     void Dismiss() override { Close(); }
     void Close() override;

@@ -7,7 +7,7 @@ void TextSizeScaler::Awake() {
     if (!_text) return;
     _size = _text->FontSize();
     _hasAutoSize = _text->Format().AutoSize;
-    _gameState->IsTextDisplayOptionOn.Subscribe(*this, [this](bool isLarge) { Apply(isLarge); });
+    _gameState->IsTextLarge.Subscribe(*this, [this](bool isLarge) { Apply(isLarge); });
 }
 
 void TextSizeScaler::Apply(bool isLarge) const {

@@ -32,17 +32,17 @@ Ref<GameObject> UiHelpers::GetBadge(const Component& control) {
     return nullptr;
 }
 
-void UiHelpers::ShowWithText(const Component& control, int32_t count) {
+void UiHelpers::SetBadge(const Component& control, int32_t count) {
     const Ref<GameObject> badge = GetBadge(control);
     if (!badge) return;
     badge->SetActive(count > 0);
     if (const Ref<Label> text = TextOf(badge)) text->SetText(std::to_string(std::max(count, 0)));
 }
 
-void UiHelpers::HideOrShowText(const Component& control, int32_t change) {
+void UiHelpers::AddToBadge(const Component& control, int32_t change) {
     const Ref<Label> text = TextOf(GetBadge(control));
     const int32_t shown = text ? ParseInt(text->Text()).value_or(0) : 0;
-    ShowWithText(control, shown + change);
+    SetBadge(control, shown + change);
 }
 
 void UiHelpers::FitPicture(const Image& image, Axis axis) {

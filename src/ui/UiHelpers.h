@@ -16,11 +16,10 @@ public:
 
     /// Empty, with an error in the log, when the control has none.
     static Ref<GameObject> GetBadge(const Component& control);
-    static void HideBadge(const Component& control) { ShowWithText(control, 0); }
+    static void HideBadge(const Component& control) { SetBadge(control, 0); }
     /// Hides it below 1.
-    static void ShowWithText(const Component& control, int32_t count);
-    /// Adds to the number that it shows.
-    static void HideOrShowText(const Component& control, int32_t change);
+    static void SetBadge(const Component& control, int32_t count);
+    static void AddToBadge(const Component& control, int32_t change);
 
     /// Pictures of the full size, along that axis, fill the place that the image stretches over; larger ones
     /// reach out of it to the left and upwards, smaller ones leave room there.

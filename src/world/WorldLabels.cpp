@@ -3,7 +3,7 @@
 namespace vaylorn {
 
 void ColliderTextSizeScaler::OnEnable() {
-    _changes = _state->IsTextDisplayOptionOn.Subscribe([this](bool isLarge) { Apply(isLarge); });
+    _changes = _state->IsTextLarge.Subscribe([this](bool isLarge) { Apply(isLarge); });
 }
 
 void ColliderTextSizeScaler::Apply(bool isLarge) const {

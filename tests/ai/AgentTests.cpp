@@ -14,7 +14,7 @@ protected:
         measure.Upper = upper;
         return measure;
     }
-    int Engaged() { return Vessel.ShipSelection().Get(); }
+    int Engaged() { return Vessel.EngagedAgents().Get(); }
     /// A prefab in a file would do the same.
     AgentWeapon& MakeWeapon(WeaponKind kind, float damage) {
         GameObject& object = World::Get().Create("weapon");
@@ -54,7 +54,7 @@ TEST_F(AgentMindTest, AMeasureFindsTheNearestOtherAgentWhenItWantsIt) {
     ASSERT_TRUE(agent.GetLastContext());
     AiMeasureContext context = *agent.GetLastContext();
     AiMeasure measure;
-    measure.Kind = AiQuantity::TargetToSecond;
+    measure.Kind = AiQuantity::TargetToNearestOther;
     EXPECT_FLOAT_EQ(measure.Evaluate(context),
                     Distance(nearest.GetTransform().Position.XY(), Vec2F(500, 1000)));
 }

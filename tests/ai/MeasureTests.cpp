@@ -37,8 +37,8 @@ TEST_F(MeasureTest, BoundsBelongToTheRangeAndMinusOneIsNone) {
                              Case{10, 5, 4.9f, false}, Case{10, 5, 10.1f, false}, Case{-1.5f, 5, 100, true},
                              Case{-0.5f, -1, 0, false}, Case{10, -1, std::nanf(""), false}}) {
         AiMeasureContext context;
-        context.ValueA = test.Value;
-        EXPECT_EQ(Condition(AiQuantity::ValueA, test.Upper, test.Lower).Test(context), test.Passes)
+        context.WithoutRam = test.Value;
+        EXPECT_EQ(Condition(AiQuantity::WithoutRam, test.Upper, test.Lower).Test(context), test.Passes)
             << test.Upper << " " << test.Lower << " " << test.Value;
     }
     AiMeasureContext context;
@@ -55,9 +55,9 @@ TEST_F(MeasureTest, MeasuresWhereThingsAreNow) {
     EXPECT_EQ(Measure(AiQuantity::FacedByTarget, context), 180);
     EXPECT_EQ(Measure(AiQuantity::TargetToHome, context), 400);
     EXPECT_EQ(Measure(AiQuantity::Health, context), 40);
-    EXPECT_EQ(Measure(AiQuantity::TargetToSecond, context), 0) << "there is no second";
-    context.SecondObject = MakeThing({0, 500});
-    EXPECT_EQ(Measure(AiQuantity::TargetToSecond, context), 200);
+    EXPECT_EQ(Measure(AiQuantity::TargetToNearestOther, context), 0) << "there is no second";
+    context.NearestOther = MakeThing({0, 500});
+    EXPECT_EQ(Measure(AiQuantity::TargetToNearestOther, context), 200);
     EXPECT_EQ(Measure(AiQuantity::None, context), 0);
 }
 
@@ -73,13 +73,13 @@ TEST_F(MeasureTest, SeesPastItselfAndItsTarget) {
 
 TEST_F(MeasureTest, PreferencesFadeAwayFromTheirCentre) {
     AiWeightedMeasure preference;
-    preference.Kind = AiQuantity::ValueA;
+    preference.Kind = AiQuantity::WithoutRam;
     preference.Upper = 10;
     preference.Lower = 5;
     const auto score = [&](float value, float weight) {
         preference.Weight = weight;
         AiMeasureContext context;
-        context.ValueA = value;
+        context.WithoutRam = value;
         return preference.Score(context);
     };
     for (const auto& [value, liked, disliked] :

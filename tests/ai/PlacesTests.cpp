@@ -28,7 +28,7 @@ protected:
                                              position);
         graph.EntryNodes = {2};
         SceneMarker& marker = graph.GetTransform().Parent()->Object().Add<SceneMarker>();
-        marker.TargetRoot = graph;
+        marker.Waypoints = graph;
         if (!cell.Entry) cell.Entry = MakeShared<ChartEntryInfo>();
         cell.Entry->Cell = cell;
         cell.Entry->SpawnedContent = marker;

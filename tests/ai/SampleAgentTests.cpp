@@ -56,7 +56,7 @@ TEST_F(SampleAgentTest, EveryAgentCarriesItsNameAlong) {
     for (const char* kind : {"Trader", "Smack", "Hunter", "Gunboat", "Sower", "Bull"}) {
         AgentController& agent = Spawn(kind, {0, 900});
         Sail(0.5f);
-        EXPECT_LT(Distance(agent.DockingDriver->GetTransform().WorldPosition().XY(), PlaceOf(agent)), 100)
+        EXPECT_LT(Distance(agent.NameLabel->GetTransform().WorldPosition().XY(), PlaceOf(agent)), 100)
             << kind;
         agent.Despawn();
     }

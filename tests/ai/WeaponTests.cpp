@@ -23,7 +23,7 @@ protected:
         weapon.ProjectileSpeed = 400;
         weapon.Range = 1000;
         boat.PrimaryWeapon = weapon;
-        if (boat.OwnerTag == tags::Player) boat.EnergySource = &Voyage;
+        if (boat.OwnerTag == tags::Player) boat.HeatSink = &Voyage;
         return weapon;
     }
     /// Those in flight.
@@ -103,15 +103,15 @@ TEST_F(WeaponTest, FiresBurstsAndCoolsDownUnlessTheGameIsPaused) {
 
 TEST_F(WeaponTest, OnlyThePlayersWeaponsHeatTheEngine) {
     Boat& agent = MakeBoat({500, 0}, tags::Agent);
-    Arm(agent).EnergyCost = 30;
+    Arm(agent).HeatCost = 30;
     agent.Fire(true);
-    EXPECT_EQ(Characters.Current()->NotifiedCounter(), 0);
+    EXPECT_EQ(Characters.Current()->Heat(), 0);
 
     Boat& boat = MakeBoat();
     AgentWeapon& weapon = Arm(boat);
-    weapon.EnergyCost = 30;
+    weapon.HeatCost = 30;
     boat.Fire(true);
-    EXPECT_EQ(Characters.Current()->NotifiedCounter(), 30);
+    EXPECT_EQ(Characters.Current()->Heat(), 30);
     Services.Resolve<IGameState>().IsPaused = true;
     weapon.Busy = false;
     boat.Fire(true);
@@ -145,9 +145,9 @@ TEST_F(WeaponTest, HomingShotsTurnTowardsTheOtherSideAndKeepTheirSpeed) {
     EXPECT_FALSE(hits());
     weapon.HomingStrength = 1000;
     weapon.HomingRadius = 700;
-    weapon.HomingSetting = 45;
+    weapon.HomingAngle = 45;
     EXPECT_TRUE(hits());
-    weapon.HomingSetting = 10;
+    weapon.HomingAngle = 10;
     EXPECT_FALSE(hits()) << "it is outside the cone";
 
     // An easy game helps the player to aim.
@@ -185,10 +185,10 @@ TEST_F(WeaponTest, ATetheredShotGoesOffWhenItsOwnerLetsItOrItsTimeIsOver) {
     AgentWeapon& weapon = Arm(boat);
     weapon.Kind = WeaponKind::Tethered;
     weapon.ProjectileSpeed = 50;
-    weapon.MineSettingA = 3;
-    weapon.MineSettingB = 0.5f;
-    weapon.MineSettingC = 0.2f;
-    const auto pull = [&] { weapon.SetTargetsAndAct(boat.OwnerTag, &Voyage, boat, false); };
+    weapon.ActiveTime = 3;
+    weapon.ArmDelay = 0.5f;
+    weapon.FuseTime = 0.2f;
+    const auto pull = [&] { weapon.FireOrDetonate(boat.OwnerTag, &Voyage, boat, false); };
     pull();
     ASSERT_EQ(Shots().size(), 1u);
     Sail(0.3f);
@@ -204,7 +204,7 @@ TEST_F(WeaponTest, ATetheredShotGoesOffWhenItsOwnerLetsItOrItsTimeIsOver) {
     EXPECT_EQ(Shots().size(), 1u);
     Sail(0.2f);
     EXPECT_EQ(Shots().size(), 0u);
-    weapon.SetTargetsAndAct(boat.OwnerTag, &Voyage, boat, true);
+    weapon.FireOrDetonate(boat.OwnerTag, &Voyage, boat, true);
     EXPECT_EQ(Shots().size(), 0u) << "an overheated weapon fires no new one";
 }
 
@@ -214,10 +214,10 @@ protected:
         AgentWeapon& weapon = Arm(Layer, "Mine");
         weapon.Kind = WeaponKind::ProximityMine;
         weapon.ProjectileSpeed = 0;
-        weapon.MineSettingA = 10;
-        weapon.MineSettingB = 1;
-        weapon.MineSettingC = 0.5f;
-        weapon.MineSettingD = 100;
+        weapon.ActiveTime = 10;
+        weapon.ArmDelay = 1;
+        weapon.FuseTime = 0.5f;
+        weapon.AlarmRadius = 100;
         OneShot(Layer);
         Layer.GetTransform().Position = {0, -1000};
     }

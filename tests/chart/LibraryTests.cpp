@@ -154,17 +154,17 @@ TEST_F(LibraryTest, UnknownShipsAreTakenForTheFirst) {
     const CharacterStatLookup lookup(ships);
     {
         const LogCapture capture;
-        EXPECT_FALSE(lookup.GetValue(7));
+        EXPECT_FALSE(lookup.GetPicture(7));
         EXPECT_THAT(capture.Text(), HasSubstr("picture of the ship 7"));
-        EXPECT_EQ(lookup.GetStat(7, 70004), 0);
+        EXPECT_EQ(lookup.GetSlotCount(7, 70004), 0);
     }
     Json::Read(R"({"Entries": [{"QualityId": 7, "PrefabName": "Sloop", "Slots": {"70004": 2}},
                                {"QualityId": 8, "PrefabName": "Hulk"}]})",
                ships);
-    EXPECT_EQ(lookup.GetName(8), "Hulk");
-    EXPECT_EQ(lookup.GetName(9), "Sloop");
-    EXPECT_EQ(lookup.GetStat(9, 70004), 2);
-    EXPECT_EQ(lookup.GetStat(7, 70011), 0);
+    EXPECT_EQ(lookup.GetPrefabName(8), "Hulk");
+    EXPECT_EQ(lookup.GetPrefabName(9), "Sloop");
+    EXPECT_EQ(lookup.GetSlotCount(9, 70004), 2);
+    EXPECT_EQ(lookup.GetSlotCount(7, 70011), 0);
 }
 
 TEST_F(LibraryTest, ATemplateGivesQualitiesAndWhatLiesInSlots) {
@@ -217,7 +217,7 @@ TEST_F(SampleWorldTest, KeepsWhatTheLibrariesNeed) {
         EXPECT_EQ(level.Threshold, reached);
         reached += level.Span;
     }
-    EXPECT_EQ(levels.back().Threshold, FixedIdTables::TableA.back());
+    EXPECT_EQ(levels.back().Threshold, FixedIdTables::UpgradePriceSums.back());
 
     const Ref<CategoryLabels> labels = Assets::Load<CategoryLabels>("texts/EquipmentKinds");
     const Ref<PlayerShipLibrary> ships = Assets::Load<PlayerShipLibrary>("data/Ships");

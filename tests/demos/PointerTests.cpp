@@ -188,7 +188,7 @@ TEST_F(PointerTest, ThingsGrowInSteps) {
     BoxCollider& collider = sign.Add<BoxCollider>();
     sign.Add<ColliderTextSizeScaler>();
     const float width = collider.Size.X;
-    State().IsTextDisplayOptionOn.Set(true);
+    State().IsTextLarge.Set(true);
     EXPECT_FLOAT_EQ(text.Format.FontSize, 15);
     EXPECT_GT(collider.Size.X, width * 1.3f);
 

@@ -69,7 +69,7 @@ TEST_F(ContentServiceTest, FollowsTheContentThatCameWithTheGame) {
     content->StartAll();
     EXPECT_THROW(Qualities.Get(7), ContentError);
     EXPECT_THAT(content->GetFailedNames(), ElementsAre("Quality"));
-    content->ApplyAll();
+    content->ForgetFailed();
     EXPECT_TRUE(content->GetFailedNames().empty());
 }
 

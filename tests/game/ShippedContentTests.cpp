@@ -72,7 +72,7 @@ TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
     for (const Shared<Quality>& item : Qualities.GetAll()) {
         if (item->StoryletLink) reached.insert(item->StoryletLink->Id);
     }
-    reached.insert(FixedIdTables::FixedIds.begin(), FixedIdTables::FixedIds.end());
+    reached.insert(FixedIdTables::UpgradeStoryletIds.begin(), FixedIdTables::UpgradeStoryletIds.end());
     const std::function<void(const Shared<Storylet>&)> play = [&](const Shared<Storylet>& storylet) {
         if (storylet->StoryletLink) reached.insert(storylet->StoryletLink->Id);
         if (storylet->HasNoBranches()) return;
@@ -146,9 +146,9 @@ TEST_F(ShippedContentTest, TheStoriesRaiseWhatEachAchievementAsksFor) {
 
     achievements.SubscribeAll();
     achievements.CheckAll();
-    achievements.ProgressGroupA();
-    achievements.ProgressEntry16();
-    achievements.CheckFlagQuality();
+    achievements.ProgressAtTurningPoint();
+    achievements.ProgressDebtFree();
+    achievements.CheckOwnFlag();
     for (const AchievementEntry& entry : AchievementEntries) {
         // These two are for what the captain wears and where the vessel has been.
         if (entry.Number == Achievement::FiveOfficers || entry.Number == Achievement::AllWaters) continue;
@@ -297,7 +297,7 @@ TEST_F(EquipmentSlotTest, ItemsAreFittedInPortAndOnlyWhereTheyBelong) {
 
 TEST_F(EquipmentSlotTest, TheSlotsFollowTheShip) {
     const auto count = [&](int32_t kind) {
-        const auto slots = Captain->GetSlotsQuery();
+        const auto slots = Captain->GetAvailableSlots();
         return std::count_if(slots.begin(), slots.end(),
                              [&](const auto& s) { return s->SlotKindId == kind; });
     };

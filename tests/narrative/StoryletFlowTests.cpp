@@ -47,7 +47,7 @@ TEST_F(StoryletFlowTest, LeadsFromTheListToTheOutcome) {
     const BranchOptionViewModel& drink = page.Value->Branches->at(0);
     const BranchOptionViewModel& books = page.Value->Branches->at(1);
     EXPECT_EQ(drink.Requirements.size(), 1u);
-    EXPECT_TRUE(drink.Requirements.at(0).IsPointsLine);
+    EXPECT_TRUE(drink.Requirements.at(0).IsUsedUp);
     ASSERT_EQ(books.Checks.size(), 1u);
     EXPECT_EQ(books.Checks[0].Chance, 55);
     EXPECT_EQ(books.Checks[0].ChanceTier, 2);
@@ -74,7 +74,7 @@ TEST_F(StoryletFlowTest, WhatOpensByItselfCantBeLeft) {
     const auto loss = Story.DrawNextStorylet();
     ASSERT_TRUE(loss.IsSuccess());
     EXPECT_EQ(loss.Value->Name, "The Sea Comes In");
-    EXPECT_FALSE(loss.Value->LastFlag);
+    EXPECT_FALSE(loss.Value->CanLeave);
     Story.BeginStorylet(loss.Value->Id);
     EXPECT_FALSE(Story.LeaveStorylet().IsSuccess());
     Story.ChooseBranch(300401);

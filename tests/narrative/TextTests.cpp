@@ -187,9 +187,9 @@ TEST_F(TextTest, ListsTheMilestonesThatWouldDo) {
                   ":" + std::string(marks::ListOpen) + std::string(marks::CurrentItem) +
                   "You have seen its light." + std::string(marks::ItemClose) + std::string(marks::OtherItem) +
                   "You lit it." + std::string(marks::ItemClose) + std::string(marks::ListClose));
-    EXPECT_TRUE(Texts.HasMilestoneText(*Lighthouse, 4));
-    EXPECT_FALSE(Texts.HasMilestoneText(*Lighthouse, 2));
-    EXPECT_EQ(Texts.FilterMilestoneText("[done]You [main]lit it."), "You lit it.");
+    EXPECT_TRUE(Texts.IsFinishedEntry(*Lighthouse, 4));
+    EXPECT_FALSE(Texts.IsFinishedEntry(*Lighthouse, 2));
+    EXPECT_EQ(Texts.StripMarks("[done]You [main]lit it."), "You lit it.");
 }
 
 TEST_F(TextTest, TellsWhatChanged) {
@@ -303,10 +303,10 @@ TEST_F(TextTest, DescribesHeldQualities) {
     EXPECT_EQ(Texts.DisplayModeFor(nullptr), 0);
     Storylet storylet(7);
     storylet.Number2 = 8;
-    EXPECT_EQ(Texts.EntryValue(storylet), 1);
+    EXPECT_EQ(Texts.ListStyle(storylet), 1);
     storylet.Number7 = 1;
     storylet.Profile = MakeShared<ContentProfile>();
-    EXPECT_EQ(Texts.EntryValue(storylet), 6);
+    EXPECT_EQ(Texts.ListStyle(storylet), 6);
 }
 
 TEST_F(TextTest, TellsOfActionsAndExchanges) {
@@ -426,11 +426,11 @@ TEST_F(TextTest, TellsHowAChallengeEnded) {
     };
     for (const auto& each : cases) {
         RequirementTermEntry outcome(*each.About, each.Level, each.Target);
-        EXPECT_EQ(Plain(Texts.DescribePair(outcome, *each.About)), each.Failed);
-        outcome.IsSecondMode = true;
-        EXPECT_EQ(Plain(Texts.DescribePair(outcome, *each.About)), each.Passed);
+        EXPECT_EQ(Plain(Texts.DescribeChallenge(outcome, *each.About)), each.Failed);
+        outcome.IsPassed = true;
+        EXPECT_EQ(Plain(Texts.DescribeChallenge(outcome, *each.About)), each.Passed);
     }
-    EXPECT_EQ(Plain(Texts.DescribePair(RequirementTermEntry(*Nerve, 1, 5, true), *Nerve)),
+    EXPECT_EQ(Plain(Texts.DescribeChallenge(RequirementTermEntry(*Nerve, 1, 5, true), *Nerve)),
               "You passed a test of Nerve. It could not fail.");
 }
 

@@ -206,11 +206,11 @@ TEST_F(GameSoundEventsTest, TheLoopsFollowTheShip) {
 
 TEST_F(GameSoundEventsTest, ImpactsKeepTheirDistance) {
     Ship.ImpactSound = MakePlayer(0.1f);
-    Ship.PlayAgentSoundB();
+    Ship.PlayImpactSound();
     EXPECT_FALSE(IsHeard(*Ship.ImpactSound)) << "nothing hits a ship that was just made";
     for (const auto& [wait, isHeard] : {std::pair(0.5f, true), {0.3f, false}, {0.2f, true}}) {
         Run(wait);
-        Ship.PlayAgentSoundB();
+        Ship.PlayImpactSound();
         EXPECT_EQ(IsHeard(*Ship.ImpactSound), isHeard) << wait;
     }
 }
@@ -219,10 +219,10 @@ TEST_F(GameSoundEventsTest, OnlyAChangeOfTheTargetIsHeard) {
     const LogCapture log;
     Ship.LogEvents = true;
     Ship.TargetLockEmitter = MakeEmitter();
-    Ship.PlayAgentLayered(true);
-    Ship.PlayAgentLayered(true);
+    Ship.SetTargetLocked(true);
+    Ship.SetTargetLocked(true);
     EXPECT_TRUE(IsHeard(*Ship.TargetLockEmitter));
-    Ship.PlayAgentLayered(false);
+    Ship.SetTargetLocked(false);
     Run(0.1f);
     EXPECT_FALSE(IsHeard(*Ship.TargetLockEmitter));
     const auto isFromShip = [](const LogLine& line) {
@@ -235,18 +235,18 @@ TEST_F(GameSoundEventsTest, ADeadShipIsMuteButForItsWeapons) {
     Ship.EngineEmitter = MakeEmitter();
     Ship.DeathSound = MakePlayer();
     Ship.HurtSound = MakePlayer();
-    Ship.EventSoundA = MakePlayer();
+    Ship.FirstAnimationSound = MakePlayer();
     Ship.FirstMountFireSound = MakePlayer();
     Ship.Configure(0, 1, 0, false);
     Run(0.1f);
-    Ship.PlayAgentSoundA();
+    Ship.PlayDeathSound();
     Run(0.1f);
     EXPECT_TRUE(IsHeard(*Ship.DeathSound));
     EXPECT_FALSE(IsHeard(*Ship.EngineEmitter));
-    Ship.PlayAgentSoundE();
-    Ship.Call("PlayEventSoundA", {});
-    Ship.PlayAgentSoundC();
-    EXPECT_FALSE(IsHeard(*Ship.HurtSound) || IsHeard(*Ship.EventSoundA));
+    Ship.PlayHurtSound();
+    Ship.Call("PlayFirstAnimationSound", {});
+    Ship.PlayFirstMountFireSound();
+    EXPECT_FALSE(IsHeard(*Ship.HurtSound) || IsHeard(*Ship.FirstAnimationSound));
     EXPECT_TRUE(IsHeard(*Ship.FirstMountFireSound));
 }
 

@@ -80,20 +80,20 @@ TEST_F(SoundTest, ThrottledSoundsKeepTheirDistanceAlsoWhileTheGameIsPaused) {
 }
 
 TEST_F(SoundTest, AmbienceSwellsAndEbbs) {
-    const float full = AudioSourceUtilities::DecibelsToLinear(Sounds.CueTable().General.AmbienceAGain);
-    Sounds.SetAmbienceA(true);
-    const Ref<AudioSource> source = SourceOf(Sounds.CueTable().General.AmbienceA);
+    const float full = AudioSourceUtilities::DecibelsToLinear(Sounds.CueTable().General.EerieAmbienceGain);
+    Sounds.SetEerieAmbience(true);
+    const Ref<AudioSource> source = SourceOf(Sounds.CueTable().General.EerieAmbience);
     ASSERT_TRUE(source);
     Run(2);
     EXPECT_NEAR(source->Volume, 0.4f * full, 0.02f);
-    Sounds.SetAmbienceA(false);
+    Sounds.SetEerieAmbience(false);
     Run(1);
-    Sounds.SetAmbienceA(true);
+    Sounds.SetEerieAmbience(true);
     Run(1);
     EXPECT_NEAR(source->Volume, 0.4f * full, 0.02f) << "one ramp, which turned round";
     Run(10);
     EXPECT_FLOAT_EQ(source->Volume, full);
-    Sounds.SetAmbienceA(false);
+    Sounds.SetEerieAmbience(false);
     Run(5.2f);
     EXPECT_FALSE(source->IsPlaying());
 }
@@ -122,11 +122,11 @@ TEST_F(SoundTest, TheMusicOfTheNextPlaceBeginsAboveTheLast) {
 
 TEST_F(SoundTest, TheMixerFollowsTheSettingsAndTheScreens) {
     AudioMixer& mixer = Sounds.Mixer();
-    EXPECT_EQ(mixer.GetLevel("Music"), AudioSourceUtilities::LinearToDecibels(Settings.VolumeLevelB()));
-    Sounds.SaveVolumeA(0.1f);
+    EXPECT_EQ(mixer.GetLevel("Music"), AudioSourceUtilities::LinearToDecibels(Settings.MusicVolumeLevel()));
+    Sounds.SaveEffectsVolume(0.1f);
     EXPECT_FLOAT_EQ(mixer.GetLevel("Effects"), -30);
-    EXPECT_FLOAT_EQ(Sounds.GetVolumeA(), 0.1f);
-    EXPECT_FLOAT_EQ(Settings.VolumeLevelC(), 0.1f);
+    EXPECT_FLOAT_EQ(Sounds.GetEffectsVolume(), 0.1f);
+    EXPECT_FLOAT_EQ(Settings.EffectsVolumeLevel(), 0.1f);
 
     Run(1);
     const auto gain = [&] { return mixer.FindGroup("Music")->Gain(); };

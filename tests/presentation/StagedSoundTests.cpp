@@ -80,8 +80,8 @@ TEST_F(StagedSoundTest, AnObjectThatAppearsBringsTheOtherLoop) {
     GameObject& object = World::Get().Create("Storm");
     object.SetActive(false);
     SoundOnEnable& change = object.Add<SoundOnEnable>();
-    change.LoopA = calm;
-    change.LoopB = storm;
+    change.OffLoop = calm;
+    change.OnLoop = storm;
     RunFrames(1);
     EXPECT_TRUE(SourceOf(calm.LoopClip));
     object.SetActive(true);

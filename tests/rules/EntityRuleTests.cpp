@@ -113,8 +113,8 @@ TEST(QualityTextsTest, LevelsHaveTexts) {
     EXPECT_EQ(wounds->FindConditionalText(1, false), "It hurts.");
     wounds->Text4 = "wound";
     wounds->Text14 = "3:skull";
-    EXPECT_EQ(wounds->FindText14(3), "skull");
-    EXPECT_EQ(wounds->FindText14(4), "wound");
+    EXPECT_EQ(wounds->FindLevelIcon(3), "skull");
+    EXPECT_EQ(wounds->FindLevelIcon(4), "wound");
 
     const Shared<CharacterQuality> held = NewForQuality<CharacterQuality>(wounds);
     held->Amount = 1;

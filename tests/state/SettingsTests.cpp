@@ -18,11 +18,11 @@ protected:
 TEST_F(SettingsTest, WritesMissingDefaultsOnly) {
     store.SetFloat("VolumeLevelB", 0.8f);
     SettingsDefaults settings(store);
-    EXPECT_FLOAT_EQ(settings.VolumeLevelB(), 0.8f);
-    EXPECT_EQ(settings.DisplayOption(), 1);
-    EXPECT_TRUE(settings.IsSwitchOptionOn());
+    EXPECT_FLOAT_EQ(settings.MusicVolumeLevel(), 0.8f);
+    EXPECT_EQ(settings.VerticalSync(), 1);
+    EXPECT_TRUE(settings.IsParallaxOn());
     settings.ResetAudioDefaults();
-    EXPECT_FLOAT_EQ(settings.VolumeLevelB(), 0.5f);
+    EXPECT_FLOAT_EQ(settings.MusicVolumeLevel(), 0.5f);
     settings.Commit();
     KeyValueFileStore again;
     again.SetFileStorage(storage);

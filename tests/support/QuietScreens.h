@@ -13,7 +13,7 @@ struct QuietScreens final : INoticePopup, IVesselCueSink {
     void Reveal() override {}
     void Hide() override {}
     bool IsShowing() const override { return false; }
-    void SetOption(bool) override {}
+    void SetUnmet(bool) override {}
     void ClearEntries() override {}
     void ChargeStarted(float) override {}
     void ChargeLost() override {}

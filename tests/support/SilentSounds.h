@@ -18,14 +18,14 @@ public:
     Ref<AudioSource> PlayThrottledClip(const Ref<AudioClip>&, bool) override { return nullptr; }
     void PlayMusicClip(const Ref<AudioClip>&, float) override {}
     void FadeOutMusic(float) override {}
-    void SetAmbienceA(bool) override {}
-    void SetAmbienceB(bool) override {}
+    void SetEerieAmbience(bool) override {}
+    void SetCalmAmbience(bool) override {}
     void PlayWithFadeIn(const Ref<AudioSource>&, float) override {}
     void FadeOutAndStop(const Ref<AudioSource>&, float) override {}
-    float GetVolumeA() override { return 1; }
-    void SetVolumeA(float) override {}
-    void SaveVolumeA(float) override {}
-    void SaveVolumeB(float) override {}
+    float GetEffectsVolume() override { return 1; }
+    void SetEffectsVolume(float) override {}
+    void SaveEffectsVolume(float) override {}
+    void SaveAmbienceVolume(float) override {}
     void TransitionToSnapshot(int32_t) override {}
     void Start() override {}
 };

@@ -29,10 +29,10 @@ public:
     void Attach(const Ref<DockPoint>&, const DockedCallback&) override {}
     void Detach(const Ref<DockPoint>&) override {}
     void RunWhenScreenOpen(std::function<void()>) override {}
-    void StartAttachedObject(const std::string&) override { IsAttached = true; }
-    void LeaveDock() override {}
+    void StartPassage(const std::string&) override { IsAttached = true; }
+    void EndPassage() override {}
     void StartItemOffer() override {}
-    void SyncEquippedCount() override {}
+    void CountUnusableItems() override {}
     bool IsCruising() const override { return false; }
     void ShowFeedback(const Shared<Quality>&, int32_t, int32_t) override {}
 
@@ -45,11 +45,11 @@ public:
     void ChangeShip(const Shared<Quality>&) override {}
     void ApplyShipStats() override {}
     void RefreshVesselMounts() override {}
-    void OpenChart() override {}
+    void Interact() override {}
     Ref<AiNavigationGraph> GetZoneAtVessel() const override { return nullptr; }
     Ref<AiNavNode> GetNavigationNodeAtVessel() const override { return nullptr; }
     Shared<Quality> GetShipPossessionQuality() const override { return nullptr; }
-    ReactiveProperty<int32_t>& ShipSelection() override { return _engaged; }
+    ReactiveProperty<int32_t>& EngagedAgents() override { return _engaged; }
 
 private:
     ReactiveProperty<int32_t> _engaged;

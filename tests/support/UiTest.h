@@ -32,9 +32,9 @@ public:
     }
 
     Stream<InputActionEvent> InputEvents() const override { return Values.AsStream(); }
-    Stream<InputActionEvent> SecondaryEvents() const override { return {}; }
-    Stream<InputActionEvent> ActionEvents() const override { return Presses.AsStream(); }
-    Stream<InputActionEvent> ValueEvents() const override { return {}; }
+    Stream<InputActionEvent> HeldEvents() const override { return {}; }
+    Stream<InputActionEvent> PressEvents() const override { return Presses.AsStream(); }
+    Stream<InputActionEvent> ReleaseEvents() const override { return {}; }
     InputActionEvent GetAction(int32_t action) const override {
         const auto pushed = Pushed.find(action);
         return {.Action = action, .Value = pushed == Pushed.end() ? 0 : pushed->second};
@@ -94,27 +94,27 @@ public:
         Views[slot] = nullptr;
     }
     bool NoPanelOpen() const override { return !Views[0] && !Views[1]; }
-    std::function<void()> GetDefaultSelection(std::function<void()> fallback) const override {
+    std::function<void()> GetBackAction(std::function<void()> fallback) const override {
         const Ref<ShowHideBehaviour>& view = Views[1] ? Views[1] : Views[0];
         return view ? view->HideAction() : fallback;
     }
 
     Transform& HudRoot() const override { return *Root; }
     Transform& HudElement() const override { return *Root; }
-    Transform& LayerA() const override { return *Root; }
-    Transform& LayerB() const override { return *Root; }
-    Transform& LayerAnchor() const override { return *Root; }
+    Transform& QuickMenuRoot() const override { return *Root; }
+    Transform& QuickMenuPanelRoot() const override { return *Root; }
+    Transform& QuickMenuFront() const override { return *Root; }
     Transform& ChartRoot() const override { return *Root; }
     Transform& DetailRoot() const override { return *Root; }
     Transform& ScreenRoot() const override { return *Root; }
-    Transform& EntryListRoot() const override { return *Root; }
-    Transform& PresenterViewRoot() const override { return *Root; }
+    Transform& HintsRoot() const override { return *Root; }
+    Transform& NoticesRoot() const override { return *Root; }
     Transform& FrontEndRoot() const override { return *Root; }
     Transform& MenuRoot() const override { return *Root; }
     Transform& ListDetailRoot() const override { return *Root; }
     Transform& PopupRoot() const override { return *Root; }
     Transform& TooltipRoot() const override { return *Root; }
-    Transform& PhotoRoot() const override { return *Root; }
+    Transform& ReportRoot() const override { return *Root; }
     void SetBackground(const Ref<Sprite>&) override {}
     void SetBackgrounds(const Ref<Sprite>&, const Ref<Sprite>&) override {}
     void FadeOutAndIn(float, std::function<void()> covered) override { covered(); }
@@ -153,9 +153,9 @@ public:
     void OpenStorylet(int32_t) override {}
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
-    void SetFocus(int32_t) override {}
-    void AddEvents(int32_t) override {}
-    void Pulse() override {}
+    void SetZoneKind(int32_t) override {}
+    void AddFinds(int32_t) override {}
+    void NoteFirstApproach() override {}
     void Evaluate() override {}
     void Reset() override {}
     Tutorials GetPendingTutorials() const override { return {}; }

@@ -166,10 +166,10 @@ TEST_F(ListTest, APointerThatPassesIsNotOneThatRests) {
     DelayedPointerEvents& events = object.Add<DelayedPointerEvents>();
     std::string told;
     const auto tell = [&](const char* what) { return [&told, what] { told += what; }; };
-    events.StreamA().Subscribe(object, tell("rest "));
-    events.StreamB().Subscribe(object, tell("leave "));
-    events.StreamC().Subscribe(object, tell("select "));
-    events.StreamD().Subscribe(object, tell("deselect "), tell("end "));
+    events.Rests().Subscribe(object, tell("rest "));
+    events.Leaves().Subscribe(object, tell("leave "));
+    events.Selects().Subscribe(object, tell("select "));
+    events.Deselects().Subscribe(object, tell("deselect "), tell("end "));
     const auto take = [&] { return std::exchange(told, ""); };
 
     Time::SetScale(0);
@@ -210,9 +210,9 @@ TEST_F(ListTest, LargeTextsGrowAndShrinkBack) {
     text->SetFontSize(20);
     text->Object().Add<TextSizeScaler>();
     for (int i = 0; i < 2; ++i) {
-        State().IsTextDisplayOptionOn.Set(true);
+        State().IsTextLarge.Set(true);
         EXPECT_EQ(text->FontSize(), 30);
-        State().IsTextDisplayOptionOn.Set(false);
+        State().IsTextLarge.Set(false);
         EXPECT_EQ(text->FontSize(), 20);
     }
 }
@@ -225,17 +225,17 @@ TEST_F(ListTest, ABadgeCountsUntilNothingIsLeft) {
     {
         LogCapture log;
         EXPECT_FALSE(UiHelpers::GetBadge(*button));
-        UiHelpers::ShowWithText(*button, 3);
+        UiHelpers::SetBadge(*button, 3);
         EXPECT_EQ(log.Lines.size(), 2u);
     }
     child("icon");
     child("frame");
     const Label& text = child("badge").Add<Label>();
-    UiHelpers::ShowWithText(*button, 5);
-    UiHelpers::HideOrShowText(*button, -3);
+    UiHelpers::SetBadge(*button, 5);
+    UiHelpers::AddToBadge(*button, -3);
     EXPECT_EQ(text.Text(), "2");
     EXPECT_TRUE(text.Object().IsActive());
-    UiHelpers::HideOrShowText(*button, -3);
+    UiHelpers::AddToBadge(*button, -3);
     EXPECT_EQ(text.Text(), "0");
     EXPECT_FALSE(text.Object().IsActive());
 }

@@ -247,8 +247,8 @@ TEST_F(DeviceTest, TheMenuOfALocationFollowsThePointer) {
     public:
         bool IsShown = true;
         bool IsMenuShown() const override { return IsShown; }
-        void SetMenuShown(bool) override { IsShown = !IsShown; }
-        void RefreshPanels() override { IsShown = !IsShown; }
+        void ToggleMenu(bool) override { IsShown = !IsShown; }
+        void ToggleMenuByKey() override { IsShown = !IsShown; }
     } popup;
     Services.BindInstance(popup).As<IPopup>();
     Configuration.PopupAutoCloseDelay = 1;
@@ -294,8 +294,8 @@ TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
             told += what + std::to_string(event.Action) + " ";
         };
     };
-    const Subscription presses = Service.ActionEvents().Subscribe(note("press "));
-    const Subscription releases = Service.ValueEvents().Subscribe(note("release "));
+    const Subscription presses = Service.PressEvents().Subscribe(note("press "));
+    const Subscription releases = Service.ReleaseEvents().Subscribe(note("release "));
     Do("down Space");
     EXPECT_EQ(Service.GetAction(Fire).Value, 0.5f);
     EXPECT_EQ(std::exchange(told, ""), "press 7 ");

@@ -80,8 +80,8 @@ TEST_F(ShipRigTest, TheRigOfTheVesselFollowsItsMotion) {
     rig.MainAnimator = rig.Get<Animator>();
     rig.SecondAnimator = MakeAnimator(gaugeGraph);
     rig.Follower = rig.Object().Add<ShipParallax>();
-    rig.ParameterInitFull(0.5f, 0.75f, -1, 0.25f);
-    rig.SetFlags(true, false);
+    rig.ShowMotion(0.5f, 0.75f, -1, 0.25f);
+    rig.ShowOverdriveChange(true, false);
     RunFrames(1);
     EXPECT_EQ(rig.MainAnimator->GetFloat("Turn"), 0.5f);
     EXPECT_EQ(rig.MainAnimator->GetFloat("Thrust"), 0.75f);
@@ -89,15 +89,15 @@ TEST_F(ShipRigTest, TheRigOfTheVesselFollowsItsMotion) {
     EXPECT_TRUE(rig.SecondAnimator->GetBool("Charging"));
     EXPECT_EQ(rig.Follower->TargetValue, -1.5f);
 
-    rig.Apply();
-    rig.FireTriggerOnce(true);
+    rig.ShowOverdrive();
+    rig.ShowOverheated(true);
     RunFrames(1);
     EXPECT_FALSE(rig.SecondAnimator->GetBool("Charging"));
     EXPECT_EQ(rig.SecondAnimator->CurrentState(), "Overdrive");
     EXPECT_EQ(rig.MainAnimator->CurrentState(), "Hot");
-    rig.FireTriggerOnce(true);
+    rig.ShowOverheated(true);
     EXPECT_FALSE(rig.MainAnimator->GetBool("Overheat")) << "only a change counts";
-    rig.FireTriggerOnce(false);
+    rig.ShowOverheated(false);
     rig.SetCallbackAndTrigger(Count);
     Run(1.1f);
     EXPECT_EQ(rig.MainAnimator->CurrentState(), "Away");
@@ -107,28 +107,28 @@ TEST_F(ShipRigTest, TheRigOfTheVesselFollowsItsMotion) {
 TEST_F(ShipRigTest, AnimationsOfAgentsReleaseTheirShots) {
     AnimatorParameterDriver& rig =
         MakeRig<AnimatorParameterDriver>(Assets::ReadFile("animators/world/AgentRig.json"));
-    rig.Flag = true;
-    rig.IntParameter = 2;
+    rig.HasTarget = true;
+    rig.DamageStage = 2;
     rig.Configure(0, 0.5f, 0);
     RunFrames(1);
     EXPECT_TRUE(rig.Animator->GetBool("Moving"));
     EXPECT_EQ(rig.Animator->GetInteger("Damage"), 2);
-    EXPECT_TRUE(rig.LastFlag);
+    EXPECT_TRUE(rig.IsTargetShown);
 
-    rig.Bind(true, Count);
-    rig.Bind(false, [] { FAIL() << "one shot at a time"; });
+    rig.ShowAttackThen(true, Count);
+    rig.ShowAttackThen(false, [] { FAIL() << "one shot at a time"; });
     EXPECT_TRUE(rig.HasPendingCallback());
-    rig.FireTrigger();
+    rig.ShowHit();
     EXPECT_EQ(Calls, 0);
     Run(1);
     EXPECT_EQ(Calls, 1);
     EXPECT_FALSE(rig.HasPendingCallback());
 
-    rig.SetTargetAndTrigger(Count);
+    rig.SetCallbackAndTrigger(Count);
     Run(1.6f);
     EXPECT_EQ(Calls, 2);
     const LogCapture log;
-    rig.Bind(true, nullptr);
+    rig.ShowAttackThen(true, nullptr);
     EXPECT_EQ(log.Lines.size(), 1u);
 }
 
@@ -145,9 +145,9 @@ TEST_F(ShipRigTest, AnAnimationCanDisturbACreature) {
 
 TEST_F(ShipRigTest, WithoutAnAnimationNobodyWaits) {
     AnimatorParameterDriver& agent = World::Get().Create("Agent").Add<AnimatorParameterDriver>();
-    agent.Bind(true, Count);
-    agent.SetTargetAndTrigger(Count);
-    World::Get().Create("Gate").Add<SoundAnimationEvent>().SetTargetAndTrigger(Count);
+    agent.ShowAttackThen(true, Count);
+    agent.SetCallbackAndTrigger(Count);
+    World::Get().Create("Gate").Add<SoundAnimationEvent>().SetCallbackAndTrigger(Count);
     World::Get().Create("Prop").Add<AnimatorTriggerRelay>().Play([this](auto&, int32_t) { ++Calls; }, nullptr,
                                                                  7);
     EXPECT_EQ(Calls, 4);
@@ -168,24 +168,24 @@ TEST_F(ShipRigTest, AThingIsUsedWhenItsAnimationSaysSo) {
 TEST_F(ShipRigTest, AGateTakesTheVesselInAndLetsItOut) {
     SoundAnimationEvent& gate = MakeRig<SoundAnimationEvent>(Assets::ReadFile("animators/things/Gate.json"));
     World::Get().Create("Light", gate.GetTransform()).Add<SpriteRenderer>();
-    gate.SoundA = MakePlayer();
-    gate.SoundB = MakePlayer();
-    gate.SetTargetAndTrigger(Count);
+    gate.EntrySound = MakePlayer();
+    gate.ExitSound = MakePlayer();
+    gate.SetCallbackAndTrigger(Count);
     Run(0.3f);
-    EXPECT_TRUE(gate.SoundA->IsPlaying());
+    EXPECT_TRUE(gate.EntrySound->IsPlaying());
     State.IsScreenOpen.Set(true);
-    EXPECT_FALSE(gate.SoundA->IsPlaying());
+    EXPECT_FALSE(gate.EntrySound->IsPlaying());
     State.IsScreenOpen.Set(false);
-    EXPECT_TRUE(gate.SoundA->IsPlaying());
+    EXPECT_TRUE(gate.EntrySound->IsPlaying());
     Run(9);
     EXPECT_FALSE(Vessel.IsShipShown);
     EXPECT_EQ(Calls, 1);
 
-    gate.SoundA->Stop();
+    gate.EntrySound->Stop();
     gate.Trigger();
     Run(5);
-    EXPECT_TRUE(gate.SoundB->IsPlaying());
-    EXPECT_FALSE(gate.SoundA->IsPlaying());
+    EXPECT_TRUE(gate.ExitSound->IsPlaying());
+    EXPECT_FALSE(gate.EntrySound->IsPlaying());
     EXPECT_EQ(Calls, 1) << "the way out is no second way in";
 }
 
@@ -221,7 +221,7 @@ TEST_F(ShipRigTest, TheLabelOfAnAgentStandsBesideItForAWhile) {
     label.Target = agent;
     label.ShapeB = shape;
     label.SetLabels("The Grey Widow", "");
-    label.SetDocked(true);
+    label.ShowBriefly(true);
     Run(1);
     EXPECT_EQ(label.GetTransform().WorldPosition(), Vec3F(1075, 36));
     EXPECT_EQ(label.Animator->CurrentState(), "OneLine");
@@ -232,7 +232,7 @@ TEST_F(ShipRigTest, TheLabelOfAnAgentStandsBesideItForAWhile) {
     Run(1);
     EXPECT_EQ(label.GetTransform().WorldPosition(), Vec3F(1075, 36));
     label.SetLabels("The Grey Widow", "out of Far Quay");
-    label.SetDocked(true);
+    label.ShowBriefly(true);
     EXPECT_EQ(label.Animator->CurrentState(), "TwoLines");
     Run(1);
     label.Reset();

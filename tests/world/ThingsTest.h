@@ -42,9 +42,9 @@ public:
     void SetTerrorState(int32_t kind, float strength, bool isLeaving) override {
         Zones.push_back(isLeaving ? -1 : strength > 0 ? kind : 0);
     }
-    void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) override {
+    void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) override {
         State = VesselAttachState::Attached;
-        onDocked(dock, flag);
+        onDocked(dock, isHomePort);
     }
     void DockAtObject(const Ref<Animator>&, const Ref<SoundPlayer>&, const Ref<GameObject>&,
                       DockedCallback onDocked) override {
@@ -55,13 +55,13 @@ public:
     }
     void Detach(const Ref<DockPoint>&) override { State = VesselAttachState::Free; }
     void RunWhenScreenOpen(std::function<void()> action) override { WhenOpen = std::move(action); }
-    void StartAttachedObject(const std::string&) override {}
-    void LeaveDock() override {}
+    void StartPassage(const std::string&) override {}
+    void EndPassage() override {}
     void ClearAttachFlag() override {}
     void HideShipModel() override {}
     void ShowShipModel() override {}
     void StartItemOffer() override {}
-    void SyncEquippedCount() override {}
+    void CountUnusableItems() override {}
     bool IsCruising() const override { return false; }
     void ShowFeedback(const Shared<Quality>&, int32_t amount, int32_t) override {
         Feedback.push_back(amount);
@@ -84,20 +84,20 @@ public:
     void ChangeShip(const Shared<Quality>&) override {}
     void ApplyShipStats() override {}
     void RefreshVesselMounts() override {}
-    void OpenChart() override {}
+    void Interact() override {}
     Ref<AiNavigationGraph> GetZoneAtVessel() const override { return nullptr; }
     Ref<AiNavNode> GetNavigationNodeAtVessel() const override { return nullptr; }
     Shared<Quality> GetShipPossessionQuality() const override { return nullptr; }
-    ReactiveProperty<int32_t>& ShipSelection() override { return _engaged; }
+    ReactiveProperty<int32_t>& EngagedAgents() override { return _engaged; }
 
-    void PlayAttached(const Ref<DockPoint>& dock, bool option) override {
+    void MoveToDock(const Ref<DockPoint>& dock, bool isHomePort) override {
         const auto arrive = [this](const Ref<DockPoint>& reached, bool) {
             _state.IsVesselDocked.Set(true);
             reached->RefreshPrompt();
         };
-        Ship->DockAt(dock, arrive, option);
+        Ship->DockAt(dock, arrive, isHomePort);
     }
-    void AttachToVessel(const Ref<DockPoint>& dock, bool option) override { PlayAttached(dock, option); }
+    void PutAtDock(const Ref<DockPoint>& dock, bool isHomePort) override { MoveToDock(dock, isHomePort); }
     void Undock(const Ref<DockPoint>& dock) override {
         _state.IsVesselDocked.Set(false);
         Ship->Detach(dock);
@@ -105,8 +105,8 @@ public:
     }
     bool IsExchangePending() const override { return _state.IsExchangePending; }
     void ReleaseWorldHold() override { _state.IsExchangePending = false; }
-    VesselAttachState GetVesselValueA() const override { return Ship->State; }
-    void RunVesselOperationB() override {}
+    VesselAttachState GetAttachState() const override { return Ship->State; }
+    void LetVesselInteract() override {}
 
 private:
     IGameState& _state;
@@ -125,13 +125,13 @@ public:
     void ResetIfOpenedInPort() override {}
     void SubscribeAll() override {}
     void DisposeAll() override {}
-    void ProgressEntry16() override {}
+    void ProgressDebtFree() override {}
     void Unlock(int32_t) override {}
-    void CheckFlagQuality() override {}
+    void CheckOwnFlag() override {}
     void ProgressDockStats() override {}
     void CheckAll() override {}
-    void ProgressGroupA() override {}
-    void CheckQuartet() override {}
+    void ProgressAtTurningPoint() override {}
+    void CheckAllWaters() override {}
 };
 
 /// A stretch of sea with a vessel on it, and the game's own interface, character and physics.

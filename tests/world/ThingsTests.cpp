@@ -93,7 +93,8 @@ TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
     RunSeconds(1);
     EXPECT_EQ(Messages().size(), 1u);
     const auto shown = Services.Resolve<ITutorialTriggers>().GetShownTutorials();
-    EXPECT_TRUE(std::ranges::any_of(shown, [](const auto& tutorial) { return tutorial->NeedsPulse; }));
+    EXPECT_TRUE(
+        std::ranges::any_of(shown, [](const auto& tutorial) { return tutorial->NeedsFirstApproach; }));
 
     SailTo({-5000, 0});
     SailTo({0, -900});
@@ -411,7 +412,7 @@ TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
     const Ref<ExplorationMarker> cairn = placeCairn();
     auto& progress = Services.Resolve<IProgressionService>();
     const int32_t before = progress.GetTotalExperience();
-    const int32_t reward = progress.GetChartLevelFigure(true);
+    const int32_t reward = progress.GetDiscoveryExperience(true);
     EXPECT_EQ(cairn->Icon->Tint.A, 0);
     SailTo({0, 0});
     EXPECT_EQ(progress.GetTotalExperience(), before + reward);

@@ -27,7 +27,7 @@ protected:
     void Visit(int32_t port, const std::string& tags, int32_t day = 0) {
         Set(IKnownQualities::DayId, day);
         Captain().SetContext(Services.Resolve<IStoryContextRepository>().Get(port));
-        Services.Resolve<IGameState>().IsDockOptionSet = port == Home;
+        Services.Resolve<IGameState>().IsInHomePort = port == Home;
         Offers().VisitLocation(tags);
     }
     std::vector<int32_t> Prospects() {
@@ -159,7 +159,7 @@ TEST_F(TradeTest, EveryPortFeedsAShipAndOnlyAVoyageMakesAGain) {
     };
     std::map<int32_t, std::map<int32_t, Prices>> ports;
     for (const int32_t port : {Home, FarQuay, Stairs}) {
-        for (const auto& stall : Services.Resolve<ITradeRules>().GetOfferEntries(port)) {
+        for (const auto& stall : Services.Resolve<ITradeRules>().GetStalls(port)) {
             for (const auto& offer : stall->Offers) {
                 Prices& prices = ports[port][offer->Quality->Id];
                 if (offer->Number1 > 0) prices.Asked = std::min(prices.Asked, offer->Number1);

@@ -35,18 +35,17 @@ TEST_F(TutorialTest, EachIsShownOnceWhenItsTimeHasCome) {
         std::function<void(Tutorial&)> Ask;
         std::function<void()> Happen;
     } cases[] = {
-        {[](Tutorial& one) { one.Focus = 3; }, [&] { Triggers.SetFocus(3); }},
-        {[](Tutorial& one) { one.NeedsEvents = true; }, [&] { Triggers.AddEvents(1); }},
-        {[](Tutorial& one) { one.NeedsPulse = true; }, [&] { Triggers.Pulse(); }},
-        {[](Tutorial& one) { one.NeedsFullHeat = true; },
-         [&] { Characters.Current()->SetNotifiedCounter(100); }},
+        {[](Tutorial& one) { one.ZoneKind = 3; }, [&] { Triggers.SetZoneKind(3); }},
+        {[](Tutorial& one) { one.NeedsFind = true; }, [&] { Triggers.AddFinds(1); }},
+        {[](Tutorial& one) { one.NeedsFirstApproach = true; }, [&] { Triggers.NoteFirstApproach(); }},
+        {[](Tutorial& one) { one.NeedsFullHeat = true; }, [&] { Characters.Current()->SetHeat(100); }},
         {[](Tutorial& one) { one.RequiredScreens = {ScreenId::Journal}; },
          [&] {
              Stack().Open(
                  ScreenId::Journal, [] {}, [] {});
              Triggers.SetScreenStack(Stack());
          }},
-        {[](Tutorial& one) { one.WhenBlocked = true; }, [&] { State().IsVesselDocked.Set(true); }},
+        {[](Tutorial& one) { one.WhenInPort = true; }, [&] { State().IsVesselDocked.Set(true); }},
         {[](Tutorial& one) { one.RequiredEntries = {200012}; },
          [&] {
              Characters.Current()->SetQualityValue(Services.Resolve<IQualityRepository>().Get(200012), 1);
@@ -63,15 +62,15 @@ TEST_F(TutorialTest, EachIsShownOnceWhenItsTimeHasCome) {
         ASSERT_FALSE(Shown().empty());
         EXPECT_EQ(Shown().back(), count);
     }
-    Triggers.Pulse();
+    Triggers.NoteFirstApproach();
     EXPECT_EQ(Shown().size(), std::size(cases));
     EXPECT_THAT(Triggers.GetPendingTutorials(), testing::IsEmpty());
-    EXPECT_EQ(Triggers.GetShownTutorials().front()->Focus, 3);
+    EXPECT_EQ(Triggers.GetShownTutorials().front()->ZoneKind, 3);
 }
 
 TEST_F(TutorialTest, ThePlaceDecides) {
     const struct {
-        bool WhenBlocked, WhenNotBlocked;
+        bool WhenInPort, WhenAtSea;
         std::string Place;
         bool AtSea, InPort, InOtherPort;
     } cases[] = {
@@ -82,8 +81,8 @@ TEST_F(TutorialTest, ThePlaceDecides) {
     };
     for (const auto& one : cases) {
         Tutorial tutorial;
-        tutorial.WhenBlocked = one.WhenBlocked;
-        tutorial.WhenNotBlocked = one.WhenNotBlocked;
+        tutorial.WhenInPort = one.WhenInPort;
+        tutorial.WhenAtSea = one.WhenAtSea;
         tutorial.LocationName = one.Place;
         SCOPED_TRACE(&one - cases);
         EXPECT_EQ(tutorial.IsDue({}), one.AtSea);

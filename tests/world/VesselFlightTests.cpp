@@ -7,7 +7,7 @@ class VesselFlightTest : public VesselTest {
 protected:
     float MostSpeed() { return Vessel().MaxSpeed; }
     float Fuel() { return Captain().FuelFraction + static_cast<float>(Level(Known.Fuel())); }
-    int32_t Heat() { return Captain().NotifiedCounter(); }
+    int32_t Heat() { return Captain().Heat(); }
     bool IsInOverdrive() { return State().IsOverdriveMode; }
 };
 
@@ -129,10 +129,10 @@ TEST_F(VesselFlightTest, TheLampsKeepTerrorDownAndDrawAttention) {
     Play("tap G\n");
     EXPECT_TRUE(State().AreShipObjectsOff);
     RunFrames();
-    EXPECT_EQ(Ticker().StatusLevel(), 2);
+    EXPECT_EQ(Ticker().TerrorBand(), 2);
     Play("tap G\n");
     EXPECT_FALSE(State().AreShipObjectsOff);
-    EXPECT_EQ(Ticker().StatusLevel(), 1);
+    EXPECT_EQ(Ticker().TerrorBand(), 1);
 }
 
 TEST_F(VesselFlightTest, TheCameraStepsBackForSpeedAndStaysBehindAtADock) {

@@ -24,8 +24,8 @@ struct InstantTravel final : IChartDiscoveryService {
     void RemoveVisibleCell(ChartCell&) override {}
     const std::vector<ChartCellAddress>& VisibleCellAddresses() const override { return _none; }
     void RemoveVisibleAddress(ChartCellAddress) override {}
-    void ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
-                   std::function<void()> onClosed, bool) override {
+    void ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
+                      std::function<void()> onClosed, bool) override {
         Destination = target->Key;
         onSwitching();
         After(1).Subscribe(Owner, onClosed);

@@ -85,7 +85,7 @@ TEST_F(VesselTest, DocksTheNearerWayAndIsHeldThere) {
 
 TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
     ChartRingData& charts = *Captain().ChartSet;
-    Vessel().StartAttachedObject("R3");
+    Vessel().StartPassage("R3");
     EXPECT_EQ(Travel.Destination, "R3");
     EXPECT_TRUE(State().IsVesselObjectAttached);
     RunSeconds(1.5f);
@@ -96,7 +96,7 @@ TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
     EXPECT_LT(Distance(Position(), {0, 97100}), 1);
 
     const LogCapture log;
-    Vessel().StartAttachedObject("Nowhere");
+    Vessel().StartPassage("Nowhere");
     EXPECT_FALSE(State().IsVesselObjectAttached);
     EXPECT_THAT(log.Text(), HasSubstr("Nowhere"));
 }
@@ -127,7 +127,7 @@ TEST_F(VesselTest, InPortTheCrewTakesOffWhatNobodyCanUse) {
     ASSERT_TRUE(Services.Resolve<IEquipmentService>().EquipEntityById(*cannon, true).IsSuccess());
     Set(Known.Gunnery(), 10);
     State().IsVesselDocked.Set(true);
-    Vessel().SyncEquippedCount();
+    Vessel().CountUnusableItems();
     EXPECT_EQ(Level(Known.UnusableItems()), 1);
 
     UseGamepad();

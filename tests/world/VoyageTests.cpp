@@ -79,7 +79,7 @@ TEST_F(VoyageTest, HeatOverheatsCoolsAndCostsHull) {
     EXPECT_TRUE(Voyage.IsCooling());
     EXPECT_EQ(Voyage.AddHeat(1, false), HeatIntake::Refused);
     for (int i = 0; i < 100; ++i) Voyage.TickHeatState(0.1f);
-    EXPECT_EQ(Captain()->NotifiedCounter(), 0);
+    EXPECT_EQ(Captain()->Heat(), 0);
     EXPECT_FALSE(Voyage.IsCooling());
 }
 
@@ -172,7 +172,7 @@ TEST_F(VoyageTest, EachMountHasTheGunOfItsOpenSlot) {
         Captain()->Equip(quality, true);
         equipment.Initialize();
         int32_t guns = 0;
-        for (const Shared<EquipmentSlot>& slot : Captain()->GetSlotsQuery()) {
+        for (const Shared<EquipmentSlot>& slot : Captain()->GetAvailableSlots()) {
             if (!slot->Accepts(*gun)) continue;
             ++guns;
             if (!slot->Item) equipment.Equip(slot, equipment.GetUnequippedItems(*Captain()).at(0));
@@ -199,7 +199,7 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
 
 TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     auto& trade = Services.Resolve<ITradeRules>();
-    const auto stalls = trade.GetOfferEntries(107259);
+    const auto stalls = trade.GetStalls(107259);
     ASSERT_EQ(stalls.Count(), 4u);
     const auto& offers = stalls[1]->Offers;
     const MarketOffer& tea = **std::find_if(offers.begin(), offers.end(),

@@ -27,7 +27,7 @@ void AgentController::MountWeapon(bool isPrimary) {
 
 void AgentController::UseWeapons(AiMeasureContext& context) {
     // The animator shows first that the agent has seen its target.
-    if (InRamTactic || _isAboutToRam || (AnimatorDriver && !AnimatorDriver->LastFlag)) return;
+    if (InRamTactic || _isAboutToRam || (AnimatorDriver && !AnimatorDriver->IsTargetShown)) return;
     if (CurrentTactic->UsePrimaryWeapon) TryFire(true, context);
     if (CurrentTactic->UseSecondaryWeapon) TryFire(false, context);
 }
@@ -53,18 +53,19 @@ void AgentController::Fire(bool isPrimary) {
     if (weapon->FiresOnAnimation && AnimatorDriver) {
         if (!AnimatorDriver->HasPendingCallback()) {
             weapon->Busy = true;
-            AnimatorDriver->Bind(isPrimary, fire);
+            AnimatorDriver->ShowAttackThen(isPrimary, fire);
         }
     } else {
         fire();
     }
-    if (SoundEvents) isPrimary ? SoundEvents->PlayAgentSoundC() : SoundEvents->PlayAgentSoundD();
+    if (SoundEvents)
+        isPrimary ? SoundEvents->PlayFirstMountFireSound() : SoundEvents->PlaySecondMountFireSound();
 }
 
 void AgentController::FireWhileCharging(const Ref<GameObject>& target) {
     if (!CurrentTactic) return;
     AiMeasureContext context = Situation(target);
-    context.ValueA = context.ValueB = 1;
+    context.WithoutRam = context.WithoutCharge = 1;
     UseWeapons(context);
 }
 
@@ -75,8 +76,8 @@ void AgentController::PrepareToRam(Vec2F target) {
         weapon->StartCooldown();
         const bool isNear =
             Distance(GetTransform().WorldPosition().XY(), target) <= static_cast<float>(weapon->Range);
-        if (isNear && AnimatorDriver) AnimatorDriver->SetState(isPrimary);
-        if (isNear && SoundEvents) SoundEvents->PlayAgentSoundB();
+        if (isNear && AnimatorDriver) AnimatorDriver->ShowAttack(isPrimary);
+        if (isNear && SoundEvents) SoundEvents->PlayImpactSound();
         return;
     }
 }
@@ -109,8 +110,8 @@ float AgentController::IsWithout(WeaponKind kind) const {
 
 AiMeasureContext AgentController::SituationWithWeapons(const Ref<GameObject>& target) const {
     AiMeasureContext context = Situation(target);
-    context.ValueA = IsWithout(WeaponKind::Ram);
-    context.ValueB = IsWithout(WeaponKind::Charge);
+    context.WithoutRam = IsWithout(WeaponKind::Ram);
+    context.WithoutCharge = IsWithout(WeaponKind::Charge);
     return context;
 }
 

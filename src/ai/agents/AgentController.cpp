@@ -32,8 +32,8 @@ constexpr float largestSpinOfDead = 90;
 
 }  // namespace
 
-DEFINE_FIELDS(AgentController, AgentMovementBase, MaxHealth, HealthRegenPerMinute, RewardAmount, RewardKind,
-              Passions, Provocations, Tactics, AnimatorDriver, SoundEvents, DockingDriver, LabelKey,
+DEFINE_FIELDS(AgentController, AgentMovementBase, MaxHealth, HealthRegenPerMinute, RewardStorylet, RewardKind,
+              Passions, Provocations, Tactics, AnimatorDriver, SoundEvents, NameLabel, NameKind,
               DormantPartBehaviour, DormantChild, DormancyBehaviour)
 
 void AgentController::Awake() {
@@ -52,7 +52,7 @@ void AgentController::Start() {
 /// Spread over some frames, because agents come in groups.
 Routine AgentController::StartUp() {
     if (Tactics.empty()) Log::Error(Describe() + " has no Tactics, so it neither fights nor flees");
-    _name = _names->DrawName(LabelKey);
+    _name = _names->DrawName(NameKind);
     Destination = GetTransform().WorldPosition();
     MountWeapon(true);
     MountWeapon(false);
@@ -81,9 +81,9 @@ void AgentController::Update() {
     if (!IsInitialised || IsDead || IsHeldBack()) return;
     ChargeAttackBehaviour& charge = GetChargeBehaviour();
     if (charge.IsActive()) return charge.Tick(Time::Delta());
-    ShowDocking();
-    if (AnimatorDriver) AnimatorDriver->Flag = bool(Target);
-    if (SoundEvents) SoundEvents->PlayAgentLayered(bool(Target));
+    ShowNameLabel();
+    if (AnimatorDriver) AnimatorDriver->HasTarget = bool(Target);
+    if (SoundEvents) SoundEvents->SetTargetLocked(bool(Target));
     UpdateEngagement();
     if (Target) {
         Fight();
@@ -106,7 +106,7 @@ void AgentController::FixedUpdate() {
 void AgentController::OnDestroy() {
     SetEngaged(false);
     LeavePlace();
-    if (!_name.empty()) _names->ReturnName(LabelKey, _name);
+    if (!_name.empty()) _names->ReturnName(NameKind, _name);
 }
 
 bool AgentController::IsHeldBack() const {
@@ -126,7 +126,7 @@ void AgentController::UpdateDormancy() {
 
 void AgentController::SetDormant(bool isDormant) {
     IsDormant = isDormant;
-    if (DockingDriver) DockingDriver->OutOfRange = isDormant;
+    if (NameLabel) NameLabel->OutOfRange = isDormant;
     if (DormantPartBehaviour) DormantPartBehaviour->SetEnabled(!isDormant);
     if (DormantChild) DormantChild->SetActive(!isDormant);
     if (isDormant) {
@@ -142,13 +142,13 @@ void AgentController::SetDormant(bool isDormant) {
 }
 
 void AgentController::ShowName() {
-    if (std::exchange(_isNameShown, true) || LabelKey == 0 || !DockingDriver) return;
-    DockingDriver->SetLabels(_names->KindText(LabelKey), _name);
+    if (std::exchange(_isNameShown, true) || NameKind == 0 || !NameLabel) return;
+    NameLabel->SetLabels(_names->KindText(NameKind), _name);
 }
 
-void AgentController::ShowDocking() {
-    if (!InAgentLayerZone || LabelKey == 0 || std::exchange(_isDockingShown, true) || !DockingDriver) return;
-    DockingDriver->SetDocked(_names->TryUseKind(LabelKey));
+void AgentController::ShowNameLabel() {
+    if (!InAgentLayerZone || NameKind == 0 || std::exchange(_isNameLabelShown, true) || !NameLabel) return;
+    NameLabel->ShowBriefly(_names->TryUseKind(NameKind));
 }
 
 bool AgentController::TargetsPlayer() const { return GameUtilities::HasTag(Target, tags::Player); }
@@ -160,7 +160,7 @@ void AgentController::UpdateEngagement() {
 
 void AgentController::SetEngaged(bool isEngaged) {
     if (std::exchange(_isEngaged, isEngaged) == isEngaged) return;
-    ReactiveProperty<int32_t>& engagedAgents = _vessels->ShipSelection();
+    ReactiveProperty<int32_t>& engagedAgents = _vessels->EngagedAgents();
     engagedAgents.Set(engagedAgents.Get() + (isEngaged ? 1 : -1));
 }
 
@@ -218,7 +218,7 @@ void AgentController::UpdatePresentation() {
 AiMeasureContext AgentController::Situation(const Ref<GameObject>& target) const {
     AiMeasureContext context(Object(), target);
     context.HealthPercent = GetPercent();
-    context.SecondObjectNear = this;
+    context.NearestOtherFinder = this;
     context.HomePosition = HomePosition;
     context.SightExclusionPoint = GetTransform().WorldPosition();
     return context;

@@ -55,8 +55,8 @@ public:
     /// Percent of `MaxHealth`, while there is no target.
     float HealthRegenPerMinute = 20;
     float Health = 0;
-    /// The event of what it leaves behind; 0 when it leaves nothing.
-    int32_t RewardAmount = 0;
+    /// Of what it leaves behind; 0 when it leaves nothing.
+    int32_t RewardStorylet = 0;
     AgentRewardKind RewardKind = AgentRewardKind::Ships;
     std::vector<Ref<Passion>> Passions;
     std::vector<Ref<Provocation>> Provocations;
@@ -64,9 +64,9 @@ public:
 
     Ref<AnimatorParameterDriver> AnimatorDriver;
     Ref<GameSoundEvents> SoundEvents;
-    Ref<DockingAnimatorDriver> DockingDriver;
-    /// The kind of its name; 0 for none.
-    int32_t LabelKey = 0;
+    Ref<DockingAnimatorDriver> NameLabel;
+    /// 0 for none.
+    int32_t NameKind = 0;
 
     // Switched off while the agent sleeps, and the last one when it dies.
 
@@ -132,7 +132,7 @@ private:
     void UpdateDormancy();
     void SetDormant(bool isDormant);
     void ShowName();
-    void ShowDocking();
+    void ShowNameLabel();
     void LeavePlace();
     AiMeasureContext Situation(const Ref<GameObject>& target) const;
     AiMeasureContext SituationWithWeapons(const Ref<GameObject>& target) const;
@@ -208,7 +208,7 @@ private:
     std::string _name;
     bool _isStarted = false;
     bool _isNameShown = false;
-    bool _isDockingShown = false;
+    bool _isNameLabelShown = false;
     bool _isEngaged = false;
     float _playerDistanceSquared = std::numeric_limits<float>::max();
 

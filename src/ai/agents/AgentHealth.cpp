@@ -34,9 +34,9 @@ void AgentController::Regenerate() {
 void AgentController::UpdateDamageStage(float fraction) {
     if (!AnimatorDriver) return;
     const IGameConfiguration& configuration = Configuration();
-    AnimatorDriver->IntParameter = fraction < configuration.AgentBadlyDamagedFraction ? 2
-                                   : fraction < configuration.AgentDamagedFraction    ? 1
-                                                                                      : 0;
+    AnimatorDriver->DamageStage = fraction < configuration.AgentBadlyDamagedFraction ? 2
+                                  : fraction < configuration.AgentDamagedFraction    ? 1
+                                                                                     : 0;
 }
 
 int32_t AgentController::GetPercent() const { return TruncateToInt(Health / MaxHealth * 100); }
@@ -51,8 +51,8 @@ void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Componen
         _wrath->OnKilled(attacker);
         return Die();
     }
-    if (AnimatorDriver) AnimatorDriver->FireTrigger();
-    if (SoundEvents) SoundEvents->PlayAgentSoundE();
+    if (AnimatorDriver) AnimatorDriver->ShowHit();
+    if (SoundEvents) SoundEvents->PlayHurtSound();
 }
 
 void AgentController::Die() {
@@ -65,12 +65,12 @@ void AgentController::Die() {
         if (weapon) World::Get().Destroy(weapon->Object());
     }
     // Only who came into the world by itself is worth something.
-    if (_spawner->Forget(_owner) && RewardAmount > 0) DropReward();
-    if (SoundEvents) SoundEvents->PlayAgentSoundA();
+    if (_spawner->Forget(_owner) && RewardStorylet > 0) DropReward();
+    if (SoundEvents) SoundEvents->PlayDeathSound();
     if (DormancyBehaviour) DormancyBehaviour->SetEnabled(false);
     if (!AnimatorDriver) return Despawn();
-    if (DockingDriver) DockingDriver->Reset();
-    AnimatorDriver->SetTargetAndTrigger([self = Ref<AgentController>(this)] {
+    if (NameLabel) NameLabel->Reset();
+    AnimatorDriver->SetCallbackAndTrigger([self = Ref<AgentController>(this)] {
         if (self) self->Despawn();
     });
 }
@@ -81,7 +81,7 @@ void AgentController::DropReward() {
     const Ref<GameObject> prefab = Assets::Load<GameObject>(rewardPrefab);
     GameObject& reward = World::Get().Instantiate(*prefab);
     reward.GetTransform().SetWorldPosition(GetTransform().WorldPosition());
-    reward.Get<Discovery>()->Setup(RewardAmount);
+    reward.Get<Discovery>()->Setup(RewardStorylet);
 }
 
 void AgentController::Despawn() {

@@ -108,8 +108,8 @@ bool AgentController::RefreshCandidates(Vec3F target) {
 Ref<AiNavNode> AgentController::ChooseNode(const AiMeasureContext& situation) const {
     // Its own object would put the agent's place over that of the waypoint.
     AiMeasureContext context(nullptr, situation.Target);
-    context.SecondObjectNear = this;
-    context.FourthObject = situation.OwnObject;
+    context.NearestOtherFinder = this;
+    context.Judge = situation.OwnObject;
     context.HomePosition = HomePosition;
     Ref<AiNavNode> chosen = *NavigationGraph->Nodes[0];
     float best = 0;
@@ -172,7 +172,7 @@ void AgentController::ChooseDestination() {
     if (!GoalNode) {
         AiMeasureContext context = Situation(nullptr);
         context.NavigationGraph = NavigationGraph;
-        context.FourthObject = Object();
+        context.Judge = Object();
         GoalNode = _passionSelector->ChooseLocus(*CurrentPassion, context);
     }
     if (!GoalNode) return StayHere();

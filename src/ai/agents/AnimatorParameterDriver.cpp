@@ -15,39 +15,39 @@ void AnimatorParameterDriver::Update() {
     if (Animator) {
         Animator->SetFloat(ShipRig::Turn, _turn);
         Animator->SetFloat(ShipRig::Thrust, _thrust);
-        Animator->SetBool(ShipRig::HasTarget, Flag);
-        Animator->SetInteger(ShipRig::Damage, IntParameter);
+        Animator->SetBool(ShipRig::HasTarget, HasTarget);
+        Animator->SetInteger(ShipRig::Damage, DamageStage);
         Animator->SetBool(ShipRig::Moving, _thrust != 0);
     }
     if (Follower) Follower->TargetValue = _lateral - _turn;
-    LastFlag = Flag;
+    IsTargetShown = HasTarget;
 }
 
 void AnimatorParameterDriver::Fire(const char* trigger) {
     if (Animator) Animator->SetTrigger(trigger);
 }
 
-void AnimatorParameterDriver::FireTrigger() { Fire(ShipRig::Hit); }
+void AnimatorParameterDriver::ShowHit() { Fire(ShipRig::Hit); }
 
-void AnimatorParameterDriver::SetTargetAndTrigger(std::function<void()> callback) {
+void AnimatorParameterDriver::SetCallbackAndTrigger(std::function<void()> callback) {
     _callback = std::move(callback);
     Fire(ShipRig::Die);
     // Without an animation nobody would call back.
     if (!Animator) InvokeCallback();
 }
 
-void AnimatorParameterDriver::SetState(bool isPrimary) {
+void AnimatorParameterDriver::ShowAttack(bool isPrimary) {
     Fire(isPrimary ? ShipRig::AttackPrimary : ShipRig::AttackSecondary);
 }
 
-void AnimatorParameterDriver::Bind(bool isPrimary, std::function<void()> callback) {
+void AnimatorParameterDriver::ShowAttackThen(bool isPrimary, std::function<void()> callback) {
     if (!callback) {
         Log::Write({LogKind::Error, "an attack needs somebody to call back", Describe()});
         return;
     }
     if (_pendingCallback) return;
     _pendingCallback = std::move(callback);
-    SetState(isPrimary);
+    ShowAttack(isPrimary);
     if (!Animator) InvokePendingCallback();
 }
 

@@ -11,7 +11,7 @@ class CalmStateAnimator;
 class AnimatorParameterDriver final : public Component {
 public:
     FIELDS(Component, PrimaryMountPoint, SecondaryMountPoint, Animator, Follower)
-    CALLS(Component, InvokeCallback, InvokePendingCallback, PlayStoredSound, MarkFlag, SetFloat)
+    CALLS(Component, InvokeCallback, InvokePendingCallback, PlayStoredSound, MarkTargetShown, SetFloat)
 
     // Where the weapons stand.
     Ref<Transform> PrimaryMountPoint;
@@ -23,24 +23,22 @@ public:
     /// Puts itself here; answers `PlayStoredSound`.
     Ref<CalmStateAnimator> SoundTriggers;
 
-    /// The agent has a target.
-    bool Flag = false;
-    /// The flag as the animator knows it.
-    bool LastFlag = false;
-    /// How badly the ship is damaged: 0 not at all.
-    int32_t IntParameter = 0;
+    bool HasTarget = false;
+    /// The animator knows of the target.
+    bool IsTargetShown = false;
+    /// 0 for no damage.
+    int32_t DamageStage = 0;
 
     /// In every frame. `thrust` is a part of the greatest speed.
     void Configure(float turn, float thrust, float lateral);
 
-    /// The agent was hit.
-    void FireTrigger();
+    void ShowHit();
     /// Death; the animation calls back at its end.
-    void SetTargetAndTrigger(std::function<void()> callback);
+    void SetCallbackAndTrigger(std::function<void()> callback);
     /// The attack with the primary weapon or the secondary one.
-    void SetState(bool isPrimary);
+    void ShowAttack(bool isPrimary);
     /// The same; the animation calls back once, when the shot leaves. Nothing while another one is awaited.
-    void Bind(bool isPrimary, std::function<void()> callback);
+    void ShowAttackThen(bool isPrimary, std::function<void()> callback);
     bool HasPendingCallback() const { return bool(_pendingCallback); }
 
     // Named by animations.
@@ -48,7 +46,7 @@ public:
     void InvokeCallback();
     void InvokePendingCallback();
     void PlayStoredSound();
-    void MarkFlag() { LastFlag = true; }
+    void MarkTargetShown() { IsTargetShown = true; }
     void SetFloat(float value);
 
     void Update() override;

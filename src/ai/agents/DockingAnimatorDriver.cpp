@@ -53,7 +53,7 @@ void DockingAnimatorDriver::SetLabels(const std::string& title, const std::strin
     if (SubtitleLabel && !subtitle.empty()) SubtitleLabel->Text = subtitle;
 }
 
-void DockingAnimatorDriver::SetDocked(bool isAvailable) {
+void DockingAnimatorDriver::ShowBriefly(bool isAvailable) {
     if (!Animator) return;
     Animator->SetBool(Resting, false);
     const bool hasSubtitle = SubtitleLabel && !SubtitleLabel->Text.empty();

@@ -36,7 +36,7 @@ public:
     /// An empty subtitle leaves the old one.
     void SetLabels(const std::string& title, const std::string& subtitle);
     /// Shows the label for some time, in the way of agents that let the vessel dock, or not.
-    void SetDocked(bool isAvailable);
+    void ShowBriefly(bool isAvailable);
     void Reset();
 
     void Awake() override;

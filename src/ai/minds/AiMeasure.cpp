@@ -18,7 +18,8 @@ Vec3F PlaceOf(const Ref<GameObject>& object) { return object->GetTransform().Wor
 using Quantity = float (*)(const AiMeasureContext&);
 const std::unordered_map<AiQuantity, Quantity> quantities = {
     {AiQuantity::TargetDistance, [](auto& at) { return Distance(at.TargetPoint, at.OwnPosition); }},
-    {AiQuantity::TargetToSecond, [](auto& at) { return Distance(at.TargetPoint, PlaceOf(at.SecondObject)); }},
+    {AiQuantity::TargetToNearestOther,
+     [](auto& at) { return Distance(at.TargetPoint, PlaceOf(at.NearestOther)); }},
     {AiQuantity::TargetToThird, [](auto& at) { return Distance(at.TargetPoint, PlaceOf(at.ThirdObject)); }},
     {AiQuantity::FacingTarget, [](auto& at) { return AiMeasure::Angle(at.OwnObject, at.TargetPoint); }},
     {AiQuantity::FacedByTarget, [](auto& at) { return AiMeasure::Angle(at.Target, at.OwnPosition); }},
@@ -28,13 +29,12 @@ const std::unordered_map<AiQuantity, Quantity> quantities = {
          return AiMeasure::HasLineOfSight(at.TargetPoint, at.OwnPosition, at.SightExclusionPoint) ? 1.0f
                                                                                                   : 0.0f;
      }},
-    {AiQuantity::ValueA, [](auto& at) { return at.ValueA; }},
-    {AiQuantity::ValueB, [](auto& at) { return at.ValueB; }},
+    {AiQuantity::WithoutRam, [](auto& at) { return at.WithoutRam; }},
+    {AiQuantity::WithoutCharge, [](auto& at) { return at.WithoutCharge; }},
     {AiQuantity::TargetToHome, [](auto& at) { return Distance(at.TargetPoint, at.HomePosition); }},
-    {AiQuantity::ValueC, [](auto& at) { return at.ValueC; }},
-    {AiQuantity::FourthFacingTarget,
-     [](auto& at) { return AiMeasure::Angle(at.FourthObject, at.TargetPoint); }},
-    {AiQuantity::FourthToTarget, [](auto& at) { return Distance(PlaceOf(at.FourthObject), at.TargetPoint); }},
+    {AiQuantity::PlayerNoticed, [](auto& at) { return at.PlayerNoticed; }},
+    {AiQuantity::JudgeFacingTarget, [](auto& at) { return AiMeasure::Angle(at.Judge, at.TargetPoint); }},
+    {AiQuantity::JudgeToTarget, [](auto& at) { return Distance(PlaceOf(at.Judge), at.TargetPoint); }},
     {AiQuantity::OwnHealth,
      [](auto& at) { return static_cast<float>(AiMeasure::HealthPercent(at.OwnObject)); }}};
 
@@ -42,10 +42,10 @@ bool IsUnbounded(float bound) { return TruncateToInt(bound) == -1; }
 
 }  // namespace
 
-const Ref<GameObject>& AiMeasureContext::FindSecondObject() {
-    if (const auto agent = std::exchange(SecondObjectNear, nullptr))
-        SecondObject = agent->NearestOtherAgent();
-    return SecondObject;
+const Ref<GameObject>& AiMeasureContext::FindNearestOther() {
+    if (const auto agent = std::exchange(NearestOtherFinder, nullptr))
+        NearestOther = agent->NearestOtherAgent();
+    return NearestOther;
 }
 
 AiMeasure AiMeasure::Never() {
@@ -58,7 +58,7 @@ AiMeasure AiMeasure::Never() {
 float AiMeasure::Evaluate(AiMeasureContext& context) const {
     if (context.Target) context.TargetPoint = PlaceOf(context.Target);
     if (context.OwnObject) context.OwnPosition = PlaceOf(context.OwnObject);
-    if (Kind == AiQuantity::TargetToSecond && !context.FindSecondObject()) return 0;
+    if (Kind == AiQuantity::TargetToNearestOther && !context.FindNearestOther()) return 0;
     if (Kind == AiQuantity::TargetToThird && !context.ThirdObject) return 0;
     const auto quantity = quantities.find(Kind);
     return quantity == quantities.end() ? 0 : quantity->second(context);

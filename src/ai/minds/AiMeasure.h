@@ -16,13 +16,12 @@ struct AiMeasureContext {
     Ref<GameObject> OwnObject;
     /// What the agent attends to.
     Ref<GameObject> Target;
-    /// The nearest other agent.
-    Ref<GameObject> SecondObject;
+    Ref<GameObject> NearestOther;
     /// Finding that takes a look at all agents, and few measures want it: an agent only names itself here.
-    Ref<const AgentController> SecondObjectNear;
+    Ref<const AgentController> NearestOtherFinder;
     Ref<GameObject> ThirdObject;
     /// The agent itself, where points are judged instead of its own place.
-    Ref<GameObject> FourthObject;
+    Ref<GameObject> Judge;
     Ref<AiNavigationGraph> NavigationGraph;
 
     // Measures set these two to where the objects are, if there are any.
@@ -36,21 +35,20 @@ struct AiMeasureContext {
     /// Percent.
     int32_t HealthPercent = 0;
     /// 1: the agent has no ram weapon that is ready.
-    float ValueA = 0;
+    float WithoutRam = 0;
     /// 1: the agent has no charge weapon that is ready.
-    float ValueB = 0;
+    float WithoutCharge = 0;
     /// 0: the player's vessel goes unnoticed.
-    float ValueC = 0;
+    float PlayerNoticed = 0;
 
-    /// `SecondObject`, which is sought when it is first asked for.
-    const Ref<GameObject>& FindSecondObject();
+    /// `NearestOther`, which is sought when it is first asked for.
+    const Ref<GameObject>& FindNearestOther();
 };
 
 enum class AiQuantity {
     None = -1,
     TargetDistance = 0,
-    /// From the nearest other agent to the target.
-    TargetToSecond = 1,
+    TargetToNearestOther = 1,
     TargetToThird = 2,
     /// Degrees between the agent's heading and the target.
     FacingTarget = 3,
@@ -60,17 +58,17 @@ enum class AiQuantity {
     Health = 5,
     /// 1 or 0.
     LineOfSight = 6,
-    ValueA = 8,
-    ValueB = 10,
+    WithoutRam = 8,
+    WithoutCharge = 10,
     TargetToHome = 11,
-    ValueC = 12,
-    FourthFacingTarget = 13,
-    FourthToTarget = 14,
+    PlayerNoticed = 12,
+    JudgeFacingTarget = 13,
+    JudgeToTarget = 14,
     OwnHealth = 15
 };
-ENUM_NAMES(AiQuantity, None, TargetDistance, TargetToSecond, TargetToThird, FacingTarget, FacedByTarget,
-           Health, LineOfSight, ValueA, ValueB, TargetToHome, ValueC, FourthFacingTarget, FourthToTarget,
-           OwnHealth)
+ENUM_NAMES(AiQuantity, None, TargetDistance, TargetToNearestOther, TargetToThird, FacingTarget, FacedByTarget,
+           Health, LineOfSight, WithoutRam, WithoutCharge, TargetToHome, PlayerNoticed, JudgeFacingTarget,
+           JudgeToTarget, OwnHealth)
 
 /// One quantity of an agent's situation; as a condition, the values that pass.
 struct AiMeasure : Described {

@@ -248,7 +248,7 @@ AiMeasureContext WrathProvocationManager::ContextFor(const AgentMovementBase& pr
     context.HealthPercent = _agent->GetPercent();
     context.HomePosition = _agent->HomePosition;
     context.SightExclusionPoint = GetTransform().WorldPosition();
-    context.ValueC = _state->AreShipObjectsOff ? 0.0f : 1.0f;
+    context.PlayerNoticed = _state->AreShipObjectsOff ? 0.0f : 1.0f;
     return context;
 }
 

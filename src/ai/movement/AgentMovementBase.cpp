@@ -199,9 +199,9 @@ void AgentMovementBase::Fire(bool isPrimary) {
     isPrimary ? FirePrimary() : FireSecondary();
 }
 
-void AgentMovementBase::FirePrimary() { PrimaryWeapon->Fire(OwnerTag, "", EnergySource, *this); }
+void AgentMovementBase::FirePrimary() { PrimaryWeapon->Fire(OwnerTag, "", HeatSink, *this); }
 
-void AgentMovementBase::FireSecondary() { SecondaryWeapon->Fire(OwnerTag, "", EnergySource, *this); }
+void AgentMovementBase::FireSecondary() { SecondaryWeapon->Fire(OwnerTag, "", HeatSink, *this); }
 
 void AgentMovementBase::SetNavigationGraph(const Ref<AiNavigationGraph>& graph) {
     LeaveNavigationGraph();

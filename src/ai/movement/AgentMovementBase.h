@@ -77,8 +77,8 @@ public:
     std::vector<Ref<CountdownTimer>> Abilities;
     /// Deployed when the actor dies.
     Ref<CountdownTimer> DeathAttachment;
-    /// Feeds the weapons; agents have none.
-    VesselHeatSupplyTicker* EnergySource = nullptr;
+    /// Takes the heat of the weapons; agents have none.
+    VesselHeatSupplyTicker* HeatSink = nullptr;
     /// The shooter's own side, `tags::Player` or `tags::Agent`.
     std::string OwnerTag;
 
@@ -111,8 +111,8 @@ public:
     virtual void Fire(bool isPrimary);
     void FirePrimary();
     void FireSecondary();
-    virtual void NotifyWeaponEnergyDrawn() {}
-    virtual void NotifyWeaponEnergyFlagRaised() {}
+    virtual void NotifyHeatVented() {}
+    virtual void NotifyCooling() {}
 
     /// Leaves the graph where the actor was.
     void SetNavigationGraph(const Ref<AiNavigationGraph>& graph);

@@ -15,7 +15,7 @@ namespace {
 constexpr float routeTolerance = 0.01f;
 
 Ref<AiNavigationGraph> GraphOf(const ChartEntryInfo& entry) {
-    return entry.SpawnedContent ? entry.SpawnedContent->TargetRoot : nullptr;
+    return entry.SpawnedContent ? entry.SpawnedContent->Waypoints : nullptr;
 }
 
 }  // namespace
@@ -43,7 +43,7 @@ void AiLocationRegistry::RegisterLocation(ChartEntryInfo& entry) {
     } else {
         _cellAnchors.Add(entry.Cell, location);
     }
-    for (const Ref<TriggerZone>& zone : entry.SpawnedContent->HiddenChildren) {
+    for (const Ref<TriggerZone>& zone : entry.SpawnedContent->Zones) {
         if (zone) {
             zone->Register(false);
         } else {

@@ -20,12 +20,12 @@ constexpr float spreadSpeed = 50;
 
 }  // namespace
 
-DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter, EnergyCost, ProjectileCount,
+DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter, HeatCost, ProjectileCount,
               ShotsPerBurst, BurstInterval, Knockback, Recoil, ProjectileSpeed, Range, HomingRadius,
-              HomingSetting, HomingStrength, Homing, MineSettingA, MineSettingB, MineSettingC, MineSettingD,
-              HitEffects, Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, Measures, FollowParentRotation,
-              WindUpMarker, HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput,
-              ChargeAngularThrust, ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
+              HomingAngle, HomingStrength, Homing, ActiveTime, ArmDelay, FuseTime, AlarmRadius, HitEffects,
+              Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, Measures, FollowParentRotation, WindUpMarker,
+              HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput, ChargeAngularThrust,
+              ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
 
 void AgentWeapon::Awake() { _animator = Get<Animator>(); }
 
@@ -40,26 +40,26 @@ void AgentWeapon::LateUpdate() {
     if (_holder) GetTransform().SetWorldAngle(_holder->GetTransform().WorldAngle());
 }
 
-void AgentWeapon::Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* energy,
-                       const Ref<AgentMovementBase>& owner) {
+void AgentWeapon::Fire(const std::string& ownerTag, const std::string& label,
+                       VesselHeatSupplyTicker* heatSink, const Ref<AgentMovementBase>& owner) {
     _ownerTag = ownerTag;
     _label = label;
-    _energy = energy;
+    _heatSink = heatSink;
     _owner = owner;
     TryFire();
 }
 
-void AgentWeapon::SetTargetsAndAct(const std::string& ownerTag, VesselHeatSupplyTicker* energy,
-                                   const Ref<AgentMovementBase>& owner, bool suppress) {
+void AgentWeapon::FireOrDetonate(const std::string& ownerTag, VesselHeatSupplyTicker* heatSink,
+                                 const Ref<AgentMovementBase>& owner, bool suppress) {
     if (TetheredProjectile && !TetheredProjectile->IsStopped()) {
-        if (TetheredProjectile->TrySetFuse(MineSettingC)) TetheredProjectile = nullptr;
+        if (TetheredProjectile->TrySetFuse(FuseTime)) TetheredProjectile = nullptr;
         return;
     }
-    if (Kind == WeaponKind::Tethered && !Busy && !suppress) Fire(ownerTag, _label, energy, owner);
+    if (Kind == WeaponKind::Tethered && !Busy && !suppress) Fire(ownerTag, _label, heatSink, owner);
 }
 
 void AgentWeapon::TryFire() {
-    if (!IsAlive() || !DrawEnergy()) return;
+    if (!IsAlive() || !HeatUp()) return;
     Busy = true;
     if (ShotsPerBurst > 1) {
         StartRoutine(FireBurst());
@@ -69,12 +69,12 @@ void AgentWeapon::TryFire() {
     }
 }
 
-bool AgentWeapon::DrawEnergy() {
-    if (!_energy) return true;
-    const HeatIntake intake = _energy->AddHeat(EnergyCost, false);
+bool AgentWeapon::HeatUp() {
+    if (!_heatSink) return true;
+    const HeatIntake intake = _heatSink->AddHeat(HeatCost, false);
     if (intake == HeatIntake::Vented) {
-        _owner->NotifyWeaponEnergyDrawn();
-        _owner->NotifyWeaponEnergyFlagRaised();
+        _owner->NotifyHeatVented();
+        _owner->NotifyCooling();
     }
     return intake != HeatIntake::Refused;
 }
@@ -100,11 +100,11 @@ void AgentWeapon::FireShot(float angleOffset, float speedOffset) {
     projectile.Launch(MakeShot(speedOffset));
 
     if (Kind == WeaponKind::Tethered) {
-        projectile.SetTimers(MineSettingB, MineSettingA);
+        projectile.SetTimers(ArmDelay, ActiveTime);
         TetheredProjectile = projectile;
     } else if (Kind == WeaponKind::ProximityMine) {
         if (const auto mine = projectile.Get<ProximitySensor>()) {
-            mine->Create(MineSettingD, MineSettingB, MineSettingA, MineSettingC);
+            mine->Create(AlarmRadius, ArmDelay, ActiveTime, FuseTime);
         } else {
             Log::Error(Describe() + " lays mines, but its projectile has no sensor");
         }
@@ -127,7 +127,7 @@ Shot AgentWeapon::MakeShot(float speedOffset) const {
     shot.HitsShots = Kind == WeaponKind::Tethered || Kind == WeaponKind::ProximityMine;
     shot.TargetLayer = !_label.empty() ? _label : std::string(isPlayers ? tags::Agent : tags::Player);
     shot.SearchRange = HomingRadius;
-    shot.SearchAngle = HomingSetting;
+    shot.SearchAngle = HomingAngle;
     shot.HomingForce = HomingStrength;
     shot.IsAimAssistAllowed = Homing;
     shot.ScaleByDifficulty(*_configuration, level, isPlayers);

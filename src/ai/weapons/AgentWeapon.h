@@ -43,8 +43,8 @@ public:
     /// Seconds, give or take `CooldownJitter` of them (0 to 1).
     float Cooldown = 0;
     float CooldownJitter = 0;
-    /// Heat of one firing, when the player owns the weapon.
-    int32_t EnergyCost = 0;
+    /// Of one firing, when the player owns the weapon.
+    int32_t HeatCost = 0;
     /// Per volley; several spread out.
     int32_t ProjectileCount = 0;
     /// Volleys per firing, and the seconds between them.
@@ -59,19 +59,18 @@ public:
 
     /// The cone in which a shot looks for a target: radius and angle; and how strongly it turns there.
     float HomingRadius = 0;
-    float HomingSetting = 0;
+    float HomingAngle = 0;
     float HomingStrength = 0;
     /// Easy difficulties may make the shot home although `HomingStrength` is 0.
     bool Homing = false;
 
-    // Of a tethered shot: seconds until it goes off, seconds in which it can't be let go off, and those from
-    // then until it does. Of a mine: seconds on watch, until it is armed, from alarm to explosion, and the
-    // radius.
+    // A tethered shot and a mine are armed first. Then the one can be let go off, and the other is on watch;
+    // both go off when their time is over. The radius is the mine's.
 
-    float MineSettingA = 0;
-    float MineSettingB = 0;
-    float MineSettingC = 0;
-    float MineSettingD = 0;
+    float ActiveTime = 0;
+    float ArmDelay = 0;
+    float FuseTime = 0;
+    float AlarmRadius = 0;
 
     std::vector<ChanceEffects> HitEffects;
     Ref<SoundPlayer> Sound;
@@ -108,12 +107,12 @@ public:
     void LateUpdate() override;
 
     /// `ownerTag` is the owner's own side; `label`, when not empty, names the layer on which the shots look
-    /// for a target. Agents have no energy.
-    void Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* energy,
+    /// for a target. Agents have no heat sink.
+    void Fire(const std::string& ownerTag, const std::string& label, VesselHeatSupplyTicker* heatSink,
               const Ref<AgentMovementBase>& owner);
     /// Fires a tethered weapon, or lets its shot go off. A suppressed weapon only does the latter.
-    void SetTargetsAndAct(const std::string& ownerTag, VesselHeatSupplyTicker* energy,
-                          const Ref<AgentMovementBase>& owner, bool suppress);
+    void FireOrDetonate(const std::string& ownerTag, VesselHeatSupplyTicker* heatSink,
+                        const Ref<AgentMovementBase>& owner, bool suppress);
     bool CanHit(AiMeasureContext context) const;
     /// Plays the weapon's animation, which calls back.
     void SetCallbackAndTrigger(std::function<void()> callback);
@@ -130,13 +129,13 @@ public:
     void StopAll() { StopRoutines(); }
 
     WeaponFigures Figures() const override {
-        return {RoundToInt(Damage), std::max(ProjectileCount, 1), Cooldown, EnergyCost, Range};
+        return {RoundToInt(Damage), std::max(ProjectileCount, 1), Cooldown, HeatCost, Range};
     }
 
 private:
     void TryFire();
     /// True for who needs none.
-    bool DrawEnergy();
+    bool HeatUp();
     void FireSpread();
     void FireShot(float angleOffset, float speedOffset);
     Shot MakeShot(float speedOffset) const;
@@ -150,7 +149,7 @@ private:
     // Of the last firing.
     std::string _ownerTag;
     std::string _label;
-    VesselHeatSupplyTicker* _energy = nullptr;
+    VesselHeatSupplyTicker* _heatSink = nullptr;
     Ref<AgentMovementBase> _owner;
 
     Ref<Animator> _animator;

@@ -26,7 +26,7 @@ void ChargeAttackBehaviour::Init(AgentMovementBase& agent) {
 
 void ChargeAttackBehaviour::Begin(const Ref<AgentWeapon>& weapon, const Ref<GameObject>& target) {
     if (IsActive()) End();
-    if (_sounds) _sounds->PlayOnEmitter(true);
+    if (_sounds) _sounds->SetCharging(true);
     _weapon = weapon;
     _target = target;
     _usual = {_agent->MaxSpeed, _agent->MaxForwardInput, _agent->AngularThrust};
@@ -37,7 +37,7 @@ void ChargeAttackBehaviour::End() {
     if (!IsActive()) return;
     _windUp.Stop();
     _state = State::Idle;
-    if (_sounds) _sounds->PlayOnEmitter(false);
+    if (_sounds) _sounds->SetCharging(false);
     Move(_usual);
 }
 
@@ -61,7 +61,7 @@ void ChargeAttackBehaviour::Tick(float delta) {
 }
 
 Routine ChargeAttackBehaviour::WindUp(float seconds) {
-    if (_sounds) _sounds->PlayVisualFeedbackSound();
+    if (_sounds) _sounds->PlayWindUpSound();
     co_yield Seconds{seconds};
     Move({_weapon->ChargeMaxSpeed, _weapon->ChargeForwardInput, _weapon->ChargeAngularThrust});
     _timeLeft = _weapon->ChargeDuration;
@@ -72,7 +72,7 @@ void ChargeAttackBehaviour::Charge(float delta) {
     if (const auto agent = _agent.As<IAgent>()) agent->FireWhileCharging(_target);
     _timeLeft -= delta;
     if (_timeLeft > 0) return;
-    if (_sounds) _sounds->PlayAgentFeedbackSoundB();
+    if (_sounds) _sounds->PlayChargeMissSound();
     _weapon->RestartCooldown();
     End();
 }
@@ -89,7 +89,7 @@ void ChargeAttackBehaviour::OnContact(const Collision& collision) {
 }
 
 void ChargeAttackBehaviour::Hit(AgentMovementBase& receiver) {
-    if (_sounds) _sounds->PlayAgentFeedbackSoundA();
+    if (_sounds) _sounds->PlayChargeHitSound();
     _weapon->HitAndCooldown(receiver);
     Animate(_weapon->HitMarker, hitTrigger);
     End();
@@ -97,7 +97,7 @@ void ChargeAttackBehaviour::Hit(AgentMovementBase& receiver) {
 
 void ChargeAttackBehaviour::Miss() {
     Animate(_weapon->MissMarker, missTrigger);
-    if (_sounds) _sounds->PlayAgentFeedbackSoundB();
+    if (_sounds) _sounds->PlayChargeMissSound();
     _agent->TakeDamage(_weapon->MissSelfDamage, {}, nullptr);
     End();
 }

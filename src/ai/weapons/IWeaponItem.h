@@ -10,7 +10,7 @@ struct WeaponFigures {
     int32_t Projectiles = 1;
     /// Seconds between two shots.
     float Pause = 0;
-    int32_t Energy = 0;
+    int32_t Heat = 0;
     int32_t Range = 0;
 };
 

@@ -45,8 +45,6 @@ public:
     Shared<Storylet> Outcome1, Outcome2, Outcome3, Outcome4;
     /// Chance in percent of the third outcome.
     int32_t Chance1 = 0;
-    /// Nothing reads it: the fourth outcome goes by the odds of the challenge.
-    int32_t Chance2 = 0;
 
     /// Image name.
     std::optional<std::string> Text1;
@@ -64,6 +62,8 @@ public:
     std::optional<int32_t> OptionalNumber1;
     DateTime Stamp;
     Shared<vaylorn::Encounter> Encounter;
+    /// Nothing reads it: the fourth outcome goes by the odds of the challenge.
+    int32_t Chance2 = 0;
 
     /// The encounter's requirements, if it sets them, or the branch's own.
     List<Shared<QualityRequirement>> EffectiveRequirements() const;

@@ -96,10 +96,10 @@ public:
 
     bool HasText2(const std::optional<std::string>& text) const { return Text2 == text; }
     /// Challenges on such qualities train them.
-    bool IsCategory1000() const { return Category == 1000; }
-    bool HasQualityLink1() const { return QualityLink1 != nullptr; }
+    bool IsSkill() const { return Category == 1000; }
+    bool BelongsToGroup() const { return QualityLink1 != nullptr; }
     /// Storylets neither show nor draw by such qualities.
-    bool HasFixedText6() const;
+    bool HasHiddenHeading() const;
     /// A condition of the character, not a thing.
     bool IsSpecialContainer() const;
     /// Works `MaxLevel` out anew for a holder, where `Text7` has an expression for it.
@@ -120,7 +120,7 @@ public:
     /// What is told when a level is reached, by rising or by falling.
     std::optional<std::string> FindConditionalText(int32_t level, bool hasFallen) const;
     /// Image name for a level.
-    std::optional<std::string> FindText14(int32_t level) const;
+    std::optional<std::string> FindLevelIcon(int32_t level) const;
     /// What `Text15` has under a key for a level.
     std::string FindEntryValue(const std::string& key, int32_t level) const;
 

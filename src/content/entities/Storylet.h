@@ -117,9 +117,8 @@ public:
     static std::string FirstSentenceOf(const std::string& text);
     std::string ShortText7(size_t length) const;
 
-    /// The effects on qualities of the running character, and of the stored one.
-    std::vector<Shared<StoryletEffect>> EffectsA() const { return EffectsForHolder(1); }
-    std::vector<Shared<StoryletEffect>> EffectsB() const { return EffectsForHolder(6); }
+    std::vector<Shared<StoryletEffect>> EffectsOnRunningCharacter() const { return EffectsForHolder(1); }
+    std::vector<Shared<StoryletEffect>> EffectsOnStoredCharacter() const { return EffectsForHolder(6); }
 
     // A storylet that stands for itself and can't be completed at will has no effects or places of its own:
     // these log an error and change nothing then.

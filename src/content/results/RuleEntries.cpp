@@ -22,14 +22,14 @@ std::string CostText(int32_t fromReserve, int32_t fromPurse) {
 }  // namespace
 
 RequirementTermEntry::RequirementTermEntry(const Quality& quality, int32_t level, int32_t target)
-    : TermQualityId(quality.Id), TermData(level), TermValue(target) {
+    : TermQualityId(quality.Id), TestedLevel(level), TargetLevel(target) {
     QualityId = quality.Id;
 }
 
 RequirementTermEntry::RequirementTermEntry(const Quality& quality, int32_t level, int32_t target, bool flag)
     : RequirementTermEntry(quality, level, target) {
-    IsSecondMode = true;
-    TermFlag = flag;
+    IsPassed = true;
+    CouldNotFail = flag;
 }
 
 CostEntry::CostEntry(int32_t firstAmount, int32_t secondAmount, Shared<IdentifiedEntity> subject,

@@ -13,11 +13,9 @@ public:
     RequirementTermEntry(const Quality& quality, int32_t level, int32_t target, bool flag);
 
     int32_t TermQualityId = 0;
-    /// The level that was tested, and its target.
-    int32_t TermData = 0, TermValue = 0;
-    /// The challenge was passed.
-    bool IsSecondMode = false;
-    bool TermFlag = false;
+    int32_t TestedLevel = 0, TargetLevel = 0;
+    bool IsPassed = false;
+    bool CouldNotFail = false;
 
     Shared<TextLineViewModel> Accept(IRuleEntryVisitor& visitor) const override {
         return visitor.VisitRequirementTerm(*this);

@@ -21,10 +21,10 @@ const ContentRepository::Names& ContentRepository::NamesOf(std::optional<Names>&
 const ContentRepository::Names& ContentRepository::GetQualityNames() {
     return NamesOf<Quality>(_qualityNames);
 }
-const ContentRepository::Names& ContentRepository::GetFirstCollection() {
+const ContentRepository::Names& ContentRepository::GetContextNames() {
     return NamesOf<StoryContext>(_contextNames);
 }
-const ContentRepository::Names& ContentRepository::GetSecondCollection() {
+const ContentRepository::Names& ContentRepository::GetGroupNames() {
     return NamesOf<ContentGroup>(_groupNames);
 }
 

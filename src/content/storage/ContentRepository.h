@@ -19,8 +19,8 @@ public:
     /// Of the profiles that storylets have; the first storylet with a profile names it.
     const Names& GetProfileNames();
     /// The places of play, and the surroundings that they have.
-    const Names& GetFirstCollection();
-    const Names& GetSecondCollection();
+    const Names& GetContextNames();
+    const Names& GetGroupNames();
     /// Reads anew the next time.
     void Reset();
 

@@ -13,9 +13,9 @@ struct Word {
 };
 
 constexpr Word words[] = {
-    {"they", CharacterTextWords::FormA},     {"them", CharacterTextWords::FormB},
-    {"their", CharacterTextWords::FormC},    {"theirs", CharacterTextWords::FormD},
-    {"themself", CharacterTextWords::FormE}, {"sir", CharacterTextWords::FormF},
+    {"they", CharacterTextWords::They},         {"them", CharacterTextWords::Them},
+    {"their", CharacterTextWords::Their},       {"theirs", CharacterTextWords::Theirs},
+    {"themself", CharacterTextWords::Themself}, {"sir", CharacterTextWords::Sir},
 };
 
 }  // namespace

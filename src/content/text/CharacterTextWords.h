@@ -13,14 +13,14 @@ class CharacterTextWords {
 public:
     using Kind = std::optional<int32_t>;
 
-    static std::string_view FormA(Kind kind) { return Pick(kind, {"they", "she", "he", "they"}); }
-    static std::string_view FormB(Kind kind) { return Pick(kind, {"them", "her", "him", "them"}); }
-    static std::string_view FormC(Kind kind) { return Pick(kind, {"their", "her", "his", "their"}); }
-    static std::string_view FormD(Kind kind) { return Pick(kind, {"theirs", "hers", "his", "theirs"}); }
-    static std::string_view FormE(Kind kind) {
+    static std::string_view They(Kind kind) { return Pick(kind, {"they", "she", "he", "they"}); }
+    static std::string_view Them(Kind kind) { return Pick(kind, {"them", "her", "him", "them"}); }
+    static std::string_view Their(Kind kind) { return Pick(kind, {"their", "her", "his", "their"}); }
+    static std::string_view Theirs(Kind kind) { return Pick(kind, {"theirs", "hers", "his", "theirs"}); }
+    static std::string_view Themself(Kind kind) {
         return Pick(kind, {"themself", "herself", "himself", "themself"});
     }
-    static std::string_view FormF(Kind kind) { return Pick(kind, {"Captain", "Madam", "Sir", "Captain"}); }
+    static std::string_view Sir(Kind kind) { return Pick(kind, {"Captain", "Madam", "Sir", "Captain"}); }
 
     /// Fills in the character: "{They} gave {name} {their} hat back" uses the words for nobody in particular
     /// as tokens, {sir} for the last one, and {name} or {captain} for the name. A form of address that the

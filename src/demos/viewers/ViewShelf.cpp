@@ -10,7 +10,7 @@ namespace vaylorn {
 namespace {
 
 Ref<Sprite> IconOf(const HeldQualityViewModel& good) {
-    return ResourceLoader::Load(good.LevelCaption, SpriteKind::Icon);
+    return ResourceLoader::Load(good.LevelIcon, SpriteKind::Icon);
 }
 
 }  // namespace

@@ -6,7 +6,7 @@ namespace vaylorn {
 
 void ColoredLabelView::Setup(const HeldQualityViewModel& entry, bool isHighlighted) {
     _entry = entry;
-    _icon->SetSprite(ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
+    _icon->SetSprite(ResourceLoader::Load(entry.LevelIcon, SpriteKind::Icon));
     _plate->SetColour(isHighlighted ? _highlighted : _usual);
     _sign->SetActive(isHighlighted);
 }

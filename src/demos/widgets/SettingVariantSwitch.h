@@ -11,7 +11,7 @@ public:
     FIELDS(Component, _whenOn, _whenOff)
 
     void Update() override {
-        const bool isOn = _settings->DisplayOption() > 0;
+        const bool isOn = _settings->VerticalSync() > 0;
         if (_applied == isOn) return;
         _applied = isOn;
         (isOn ? _whenOn : _whenOff).Run();

@@ -344,10 +344,10 @@ private:
         for (const auto& [field, value] : node.items()) {
             const std::string name = field.substr(field.rfind('.') + 1);
             const int32_t id = value.is_number_integer() ? value.get<int32_t>() : 0;
-            if (id != 0 && (name == "EventId" || name == "RewardAmount") && !_storylets.contains(id))
+            if (id != 0 && (name == "EventId" || name == "RewardStorylet") && !_storylets.contains(id))
                 Fault(place, name + ": there is no storylet " + std::to_string(id));
-            if (id != 0 && name == "LabelKey" && !_labels.contains(id))
-                Fault(place, "LabelKey: texts/VesselKinds.json has no line " + std::to_string(id));
+            if (id != 0 && name == "NameKind" && !_labels.contains(id))
+                Fault(place, "NameKind: texts/VesselKinds.json has no line " + std::to_string(id));
             const std::string object = value.is_object() ? TextIn(value, "name") : "";
             CheckScene(object.empty() ? place : place + ": " + object, value);
         }

@@ -59,8 +59,8 @@ public:
     virtual void ReapplySpecialSlot(ISpecialSlotListener* listener) = 0;
     /// Of the first or the second mount; empty when there is none.
     virtual Ref<IEquippableItem> GetWeaponInSlot(int32_t mount) const = 0;
-    virtual Ref<EquipmentItem> FindAvailableItem70009(CharacterEquipmentModel& character) const = 0;
-    virtual Ref<EquipmentItem> FindAvailableItem70007(CharacterEquipmentModel& character) const = 0;
+    virtual Ref<EquipmentItem> FindSpareScout(CharacterEquipmentModel& character) const = 0;
+    virtual Ref<EquipmentItem> FindSpareLightWeapon(CharacterEquipmentModel& character) const = 0;
     virtual void GrantDefaultSpecialItem() = 0;
 
     // What follows from other things.
@@ -75,12 +75,12 @@ public:
 
     // What screens show of the character's qualities.
 
-    virtual ViewModels BuildRequirementViewModels(const Dictionary<int32_t, int32_t>& amounts) const = 0;
+    virtual ViewModels BuildAmountViewModels(const Dictionary<int32_t, int32_t>& amounts) const = 0;
     /// The facets that promotions have brought.
-    virtual ViewModels BuildDisplayedQualities() const = 0;
-    virtual HeldQualityViewModel GetRequirementViewModel(const Shared<Quality>& quality) const = 0;
+    virtual ViewModels BuildFacetViewModels() const = 0;
+    virtual HeldQualityViewModel GetQualityViewModel(const Shared<Quality>& quality) const = 0;
     /// Of what lies in a slot: for the ship's slot the ship.
-    virtual HeldQualityViewModel GetNestedRequirementViewModel(const Shared<Quality>& slot) const = 0;
+    virtual HeldQualityViewModel GetSlotContentViewModel(const Shared<Quality>& slot) const = 0;
     virtual ViewModels GetHoldingsOfGroup(const Shared<Quality>& group) const = 0;
     virtual ViewModels GetHoldingsInCategories(const std::vector<int32_t>& categories) const = 0;
     virtual ViewModels GetHoldingsLinkedTo(int32_t qualityId) const = 0;

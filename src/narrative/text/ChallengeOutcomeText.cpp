@@ -15,9 +15,9 @@ constexpr int64_t hardBelow = -2;
 
 std::string HintFor(const RequirementTermEntry& outcome, const Quality& quality,
                     const ChallengeHints& hints) {
-    if (outcome.TermFlag) return hints.Forced;
-    if (!quality.IsCategory1000()) return "";
-    const int64_t lead = int64_t{outcome.TermData} - outcome.TermValue;
+    if (outcome.CouldNotFail) return hints.Forced;
+    if (!quality.IsSkill()) return "";
+    const int64_t lead = int64_t{outcome.TestedLevel} - outcome.TargetLevel;
     if (lead < hardBelow) return hints.Hard;
     return lead >= 0 ? hints.Easy : "";
 }
@@ -27,15 +27,14 @@ const ChallengeWords& Challenges() { return LineTexts::Get().Challenges; }
 }  // namespace
 
 std::string ChallengeOutcomeText::Describe(const RequirementTermEntry& outcome, const Quality& quality) {
-    const bool hasPassed = outcome.IsSecondMode;
+    const bool hasPassed = outcome.IsPassed;
     if (quality.Name == Challenges().LuckName)
         return hasPassed ? Challenges().LuckHeld : Challenges().LuckFailed;
     const std::string name = TextFormatUtil::MarkedName(quality);
     if (hasPassed)
         return Sentence(Challenges().Passed, {name, HintFor(outcome, quality, Challenges().PassedHints)});
-    const std::string hint =
-        quality.IsCategory1000() ? HintFor(outcome, quality, Challenges().FailedHints) : "";
-    return Sentence(Challenges().Failed, {name, hint, outcome.TermValue});
+    const std::string hint = quality.IsSkill() ? HintFor(outcome, quality, Challenges().FailedHints) : "";
+    return Sentence(Challenges().Failed, {name, hint, outcome.TargetLevel});
 }
 
 std::string ChallengeOutcomeText::LinkedAmountText(const Quality& quality, int32_t amount, bool isMet) {

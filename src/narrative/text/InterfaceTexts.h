@@ -8,7 +8,7 @@ namespace vaylorn {
 
 /// How the parts of an item's description are put; a "{}" stands for what the part tells.
 struct DescriptionTexts : Described {
-    FIELDS(Described, Break, Effects, Effect, CrewLimit, HullLimit, Load, Damage, Pause, Energy, Range,
+    FIELDS(Described, Break, Effects, Effect, CrewLimit, HullLimit, Load, Damage, Pause, Heat, Range,
            BoostHeading, Speed, Fuel, BoostSpeed, Met, Unmet, Requirement, Gain, Loss, Category)
 
     /// Between two parts.
@@ -26,7 +26,7 @@ struct DescriptionTexts : Described {
     // Weapons.
     std::string Damage;
     std::string Pause;
-    std::string Energy;
+    std::string Heat;
     std::string Range;
 
     // Boosts.

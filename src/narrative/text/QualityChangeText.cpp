@@ -127,11 +127,11 @@ std::string QualityChangeText::PostProcess(const std::optional<std::string>& tex
     return PostProcessor.Process(text.value_or(""), character);
 }
 
-bool QualityChangeText::HasMilestoneText(const Quality& quality, int32_t level) const {
+bool QualityChangeText::IsFinishedEntry(const Quality& quality, int32_t level) const {
     return ToLower(quality.FindLevelText(level).value_or("")).starts_with(marks::Finished);
 }
 
-std::string QualityChangeText::FilterMilestoneText(std::string_view text) const {
+std::string QualityChangeText::StripMarks(std::string_view text) const {
     return ReplaceAll(ReplaceAll(text, marks::Finished, ""), marks::MainStory, "");
 }
 
@@ -149,7 +149,7 @@ std::string QualityChangeText::LevelNameText(const CharacterQuality& held) const
     const HeldWords& words = LineTexts::Get().Held;
     if (text.empty()) return Finish(Sentence(words.NameAndNumber, {name, level}));
     if (!TextFormatUtil::HasMilestones(quality)) return Finish(Sentence(words.NameAndLevel, {name, level}));
-    return Finish(Sentence(words.NameAndText, {name, FilterMilestoneText(text)}));
+    return Finish(Sentence(words.NameAndText, {name, StripMarks(text)}));
 }
 
 int32_t QualityChangeText::HeldProgressPercent(const CharacterQuality& held) const {
@@ -204,8 +204,8 @@ double QualityChangeText::ProgressPercentAfter(const QualityChangeEntry& change,
                                                    int64_t{change.PointsBefore} + change.PointsDelta);
 }
 
-std::string QualityChangeText::DescribePair(const RequirementTermEntry& outcome,
-                                            const Quality& quality) const {
+std::string QualityChangeText::DescribeChallenge(const RequirementTermEntry& outcome,
+                                                 const Quality& quality) const {
     return Finish(ChallengeOutcomeText::Describe(outcome, quality));
 }
 
@@ -218,10 +218,10 @@ std::string QualityChangeText::SignedAmountText(int32_t amount) const {
     return Finish(QualityChangeFormatter::SignedAmount(amount));
 }
 
-std::string QualityChangeText::FixedTextA() const { return LineTexts::Get().WordSpreads; }
-std::string QualityChangeText::FixedTextB() const { return LineTexts::Get().PlaceOpens; }
+std::string QualityChangeText::WordSpreadsText() const { return LineTexts::Get().WordSpreads; }
+std::string QualityChangeText::PlaceOpensText() const { return LineTexts::Get().PlaceOpens; }
 
-int32_t QualityChangeText::EntryValue(const Storylet& storylet) const {
+int32_t QualityChangeText::ListStyle(const Storylet& storylet) const {
     if (storylet.ProfileNumber() == ContentProfile::FreeOfCost && storylet.Number7 == 1) return 6;
     switch (storylet.Number2) {
         case 1:

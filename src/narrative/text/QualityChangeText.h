@@ -75,9 +75,9 @@ public:
     /// Tokens only.
     std::string PostProcess(const std::optional<std::string>& text, const SessionStateModel* character) const;
     /// The text begins with the mark of a finished journal entry.
-    bool HasMilestoneText(const Quality& quality, int32_t level) const;
+    bool IsFinishedEntry(const Quality& quality, int32_t level) const;
     /// Takes the marks out that only the game reads.
-    std::string FilterMilestoneText(std::string_view text) const;
+    std::string StripMarks(std::string_view text) const;
 
     // Held qualities.
 
@@ -98,16 +98,16 @@ public:
     double ProgressPercentBefore(const QualityChangeEntry& change, const Quality& quality) const;
     double ProgressPercentAfter(const QualityChangeEntry& change, const Quality& quality) const;
     /// What became of a challenge.
-    std::string DescribePair(const RequirementTermEntry& outcome, const Quality& quality) const;
+    std::string DescribeChallenge(const RequirementTermEntry& outcome, const Quality& quality) const;
     std::string ExchangeText(const Quality& quality, const Quality& counterpart, bool isGift,
                              int32_t amount) const;
     std::string SignedAmountText(int32_t amount) const;
     /// Lines that always say the same: of a `PlainEntry` and of a `LinkedEntry`.
-    std::string FixedTextA() const;
-    std::string FixedTextB() const;
+    std::string WordSpreadsText() const;
+    std::string PlaceOpensText() const;
 
     /// How a list shows the storylet, 0 to 6.
-    int32_t EntryValue(const Storylet& storylet) const;
+    int32_t ListStyle(const Storylet& storylet) const;
     std::string NameOf(const NamedEntity& entity) const;
 
 protected:

@@ -79,7 +79,7 @@ std::string LevelAmountText(const Quality& quality, int32_t amount) {
 bool TextFormatUtil::IsCountable(const Quality& quality) { return quality.Number7 == Quality::CountedKind; }
 
 bool TextFormatUtil::HasMilestones(const Quality& quality) {
-    return !IsCountable(quality) && !CategoryCodes::IsNotInSetOfFourC(quality.Category);
+    return !IsCountable(quality) && !CategoryCodes::HasNumberedLevels(quality.Category);
 }
 
 std::string TextFormatUtil::DisplayName(const Quality& quality) {

@@ -19,16 +19,16 @@ bool IsToldAsStory(const Quality& quality) {
 
 QualityViewModel::QualityViewModel(const Quality& quality, const QualityChangeEntry& change,
                                    const QualityChangeText& text) {
-    IsMarked = true;
+    IsQualityChange = true;
     ChangeKind = change.ChangeKindCode == 1 || change.ChangeKindCode == 3 ? change.ChangeKindCode : 2;
     PreviousLevel = change.LevelBefore;
     NewLevel = change.LevelAfter;
     QualityName = quality.Name.value_or("");
-    LevelCaption = quality.FindText14(NewLevel).value_or("");
+    LevelIcon = quality.FindLevelIcon(NewLevel).value_or("");
     Text = text.DescribeChange(change, quality);
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;
-    ListFlag = quality.HasQualityLink1();
+    BelongsToGroup = quality.BelongsToGroup();
     if (quality.Category == Categories::Port) SpecialText = quality.Text8.value_or("");
     ProgressText = text.DescribeProgress(change, quality);
     if (IsJournal(quality) || IsToldAsStory(quality)) RefreshMilestoneText(quality, text, change, NewLevel);
@@ -67,15 +67,15 @@ void QualityViewModel::RefreshMilestoneText(const Quality& quality, const Qualit
         if (quality.QualityLink3) MilestoneQualityId = quality.QualityLink3->Id;
         if (level == 0) Text = quality.FindConditionalText(level, change.IsDecrease).value_or("");
     }
-    Text = text.FilterMilestoneText(Text);
-    HasMilestoneFilter = text.HasMilestoneText(quality, level);
+    Text = text.StripMarks(Text);
+    IsFinished = text.IsFinishedEntry(quality, level);
 }
 
 PairLine::PairLine(const RequirementTermEntry& outcome, const Quality& quality, const QualityChangeText& text)
     : QualityImage(quality.Text4.value_or("")),
       Description(text.QualityDescriptionText(quality)),
-      IsFlagged(outcome.IsSecondMode) {
-    Text = text.DescribePair(outcome, quality);
+      IsPassed(outcome.IsPassed) {
+    Text = text.DescribeChallenge(outcome, quality);
 }
 
 ExchangeLine::ExchangeLine(const QualityValueEntry& exchange, const Quality& quality,

@@ -12,8 +12,7 @@ class TextLineViewModel {
 public:
     virtual ~TextLineViewModel() = default;
     std::string Text;
-    /// It tells of a change of a quality.
-    bool IsMarked = false;
+    bool IsQualityChange = false;
 };
 
 /// How far a quality has come on the way between levels: from one level and fill, in percent, to another.
@@ -32,16 +31,16 @@ public:
     int32_t QualityCategory = 0;
     int32_t QualityKind = 0;
     std::string QualityName;
-    /// **Image name of the icon** for the new level.
-    std::string LevelCaption;
+    /// Image name, for the new level.
+    std::string LevelIcon;
     std::string ProgressText;
     int32_t PreviousLevel = 0;
     int32_t NewLevel = 0;
     std::string SpecialText;
-    bool ListFlag = false;
+    bool BelongsToGroup = false;
     /// The journal entry under which the line stands; 0 for none.
     int32_t MilestoneQualityId = 0;
-    bool HasMilestoneFilter = false;
+    bool IsFinished = false;
 
     /// 0 fell, 1 rose, 2 began, 3 ended, 4 stayed.
     int32_t ChangeDirection() const;
@@ -81,8 +80,7 @@ public:
     PairLine(const RequirementTermEntry& outcome, const Quality& quality, const QualityChangeText& text);
     std::string QualityImage;
     std::string Description;
-    /// Passed.
-    bool IsFlagged = false;
+    bool IsPassed = false;
 };
 
 /// Something that was handed over.

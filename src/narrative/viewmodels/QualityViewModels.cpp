@@ -16,14 +16,14 @@ RequirementLineViewModel::RequirementLineViewModel(const QualityRequirement& req
     : EntityViewModel(&requirement) {
     const Quality& quality = *requirement.Quality;
     const auto* const ofBranch = dynamic_cast<const BranchRequirement*>(&requirement);
-    IsPointsLine = ofBranch && ofBranch->Flag2;
+    IsUsedUp = ofBranch && ofBranch->Flag2;
     IsUnmet = !requirement.IsSatisfied(&character);
     FailState = IsUnmet ? 1 : 0;
     LowerBound = requirement.LowerBound.value_or(0);
     QualityId = quality.Id;
     QualityName = quality.Name.value_or("");
     QualityImage = text.RequirementImage(requirement);
-    LineText = text.FilterMilestoneText(text.DescribeRequirement(requirement, character, IsPointsLine));
+    LineText = text.StripMarks(text.DescribeRequirement(requirement, character, IsUsedUp));
     Note = quality.Text5.value_or("");
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;
@@ -59,12 +59,12 @@ QualityEffectViewModel::QualityEffectViewModel(const QualityEffect& effect,
     FirstExpressionValue = NarrativeRuleEvaluator::EvaluateSetToExpression(effect, &character);
     Amount = FirstExpressionValue.value_or(SecondExpressionValue.value_or(Amount));
     if (effect.Amount == 0 && effect.SetTo) {
-        IsFromSpecialAmount = true;
+        SetsLevel = true;
         Amount = *effect.SetTo;
     }
     QualityId = quality.Id;
     QualityName = quality.Name.value_or("");
-    ImageName = quality.Text6.value_or("");
+    Heading = quality.Text6.value_or("");
     QualityImage = text.EffectImage(effect);
     Description = quality.Text3.value_or("");
     QualityKind = quality.Number7;
@@ -77,12 +77,12 @@ HeldQualityViewModel::HeldQualityViewModel(const Shared<CharacterQuality>& held,
     if (!held) return;
     const Quality& quality = *held->Quality;
     QualityId = quality.Id;
-    ImageName = IsBlank(quality.Text6.value_or("")) ? Quality::DefaultHeading : *quality.Text6;
+    Heading = IsBlank(quality.Text6.value_or("")) ? Quality::DefaultHeading : *quality.Text6;
     NameWithLevel = held->NameLabel(true);
     NameText = held->NameLabel(false);
     QualityName = quality.Name.value_or("");
     Level = held->EffectiveAmount();
-    LevelCaption = quality.FindText14(Level).value_or("");
+    LevelIcon = quality.FindLevelIcon(Level).value_or("");
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;
     Description = text.QualityDescriptionText(quality);
@@ -94,7 +94,7 @@ HeldQualityViewModel::HeldQualityViewModel(const Shared<CharacterQuality>& held,
     if (quality.Amounts) {
         for (const Shared<QualityAmount>& part : quality.Amounts) Components[part->Quality] += part->Amount;
     }
-    OwnershipMode = quality.HasQualityLink1() ? 1 : 0;
+    OwnershipMode = quality.BelongsToGroup() ? 1 : 0;
     if (character) {
         const std::vector<Shared<Quality>> equipped = character->GetEquippedItems();
         if (std::find(equipped.begin(), equipped.end(), held->Quality) != equipped.end()) OwnershipMode = 2;
@@ -120,8 +120,8 @@ void HeldQualityViewModel::RefreshMilestoneText(const CharacterQuality& held, co
                                                 const SessionStateModel* character) {
     const Quality& quality = *held.Quality;
     MilestoneText = text.ProcessText(quality.FindLevelText(held.EffectiveAmount()), character);
-    HasMilestoneFilter = text.HasMilestoneText(quality, Level);
-    if (HasMilestoneFilter) MilestoneText = text.FilterMilestoneText(MilestoneText);
+    IsFinished = text.IsFinishedEntry(quality, Level);
+    if (IsFinished) MilestoneText = text.StripMarks(MilestoneText);
 }
 
 }  // namespace vaylorn

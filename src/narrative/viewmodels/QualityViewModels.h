@@ -25,8 +25,8 @@ public:
     int32_t QualityKind = 0;
     /// 1: not met.
     int32_t FailState = 0;
-    /// The choice uses the quality up.
-    bool IsPointsLine = false;
+    /// By the choice.
+    bool IsUsedUp = false;
     bool IsUnmet = false;
 };
 
@@ -59,13 +59,13 @@ public:
                            const QualityChangeText& text);
 
     /// The amount is the level that the effect sets.
-    bool IsFromSpecialAmount = false;
+    bool SetsLevel = false;
     int32_t Amount = 0;
     std::optional<int32_t> SecondExpressionValue, FirstExpressionValue;
     int32_t QualityId = 0;
     std::string QualityName;
-    /// **The heading that the quality stands under, no image.**
-    std::string ImageName;
+    /// That the quality stands under.
+    std::string Heading;
     std::string QualityImage;
     std::string Description;
     int32_t QualityKind = 0;
@@ -85,8 +85,8 @@ public:
     std::string NameWithLevel;
     std::string NameText;
     std::string QualityName;
-    /// **Image name of the icon** for the level.
-    std::string LevelCaption;
+    /// Image name.
+    std::string LevelIcon;
     int32_t QualityCategory = 0;
     int32_t QualityKind = 0;
     int32_t Level = 0;
@@ -106,11 +106,11 @@ public:
     /// What it adds to others, or contains.
     Dictionary<Shared<Quality>, int32_t> Components;
     int32_t QualityId = 0;
-    /// **The heading that the quality stands under, no image.**
-    std::string ImageName;
+    /// That the quality stands under.
+    std::string Heading;
     /// Of journal entries.
     std::string MilestoneText;
-    bool HasMilestoneFilter = false;
+    bool IsFinished = false;
 
     void RefreshMilestoneText(const CharacterQuality& held, const QualityChangeText& text,
                               const SessionStateModel* character);

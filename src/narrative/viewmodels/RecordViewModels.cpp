@@ -27,7 +27,7 @@ QualityInfoViewModel::QualityInfoViewModel(const Quality& quality, const Quality
     if (!held) return;
     DisplayLevel = held->EffectiveAmount();
     Name = held->NameLabel(true);
-    Caption = quality.FindText14(DisplayLevel).value_or("");
+    Caption = quality.FindLevelIcon(DisplayLevel).value_or("");
     ProgressPercent = text.HeldProgressPercent(*held);
     LevelText = text.LevelWithModifierText(*held);
     LevelName = text.LevelNameText(*held);

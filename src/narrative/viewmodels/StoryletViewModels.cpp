@@ -41,7 +41,7 @@ BranchOptionViewModel::BranchOptionViewModel(const Branch& branch, const Session
       Name(text.ProcessText(branch.Name, &character)),
       ImageName(branch.Text1.value_or("")),
       Description(text.ProcessText(branch.Text2, &character)),
-      FirstNumber(branch.Number1),
+      Number1(branch.Number1),
       ActionCost(branch.Number3),
       LabelText(branch.Text4.value_or("")),
       CannotAfford(character.CurrentActionPoints() < branch.Number3),
@@ -68,40 +68,40 @@ BranchOptionViewModel::BranchOptionViewModel(const Branch& branch, const Session
 StoryContextViewModel::StoryContextViewModel(const StoryContext& context)
     : EntityViewModel(&context),
       Name(context.Name.value_or("")),
-      NumberA(context.Number1),
-      NumberB(context.Number2),
-      NumberC(context.Number3),
-      NumberD(context.Number4) {}
+      Number1(context.Number1),
+      Number2(context.Number2),
+      Number3(context.Number3),
+      Number4(context.Number4) {}
 
 ContentProfileViewModel::ContentProfileViewModel(const ContentProfile& profile)
     : EntityViewModel(&profile),
-      TextA(profile.Text1.value_or("")),
-      TextB(profile.Text2.value_or("")),
-      TextC(profile.Text3.value_or("")),
-      NumberA(profile.Number1),
-      NumberB(profile.Number2),
-      NumberC(profile.Number3),
-      NumberD(profile.Number4) {}
+      Text1(profile.Text1.value_or("")),
+      Text2(profile.Text2.value_or("")),
+      Text3(profile.Text3.value_or("")),
+      Number1(profile.Number1),
+      Number2(profile.Number2),
+      Number3(profile.Number3),
+      Number4(profile.Number4) {}
 
 StoryletViewModel::StoryletViewModel(const Storylet& storylet, const SessionStateModel& character,
                                      const QualityChangeText& text, BranchList list,
                                      const SessionStateModel* otherState)
     : EntityViewModel(&storylet),
-      FirstFlag(storylet.Flag1),
+      Flag1(storylet.Flag1),
       Name(text.ProcessText(storylet.Name, &character)),
       ImageName(storylet.Text1.value_or("")),
-      SecondText(storylet.Text2.value_or("")),
+      SceneImage(storylet.Text2.value_or("")),
       Description(text.ProcessText(storylet.Text3, &character)),
       Excerpt(Storylet::FirstSentenceOf(Description)),
       ActionKey(storylet.Text5.value_or("")),
-      FirstNumber(storylet.Number1),
+      Number1(storylet.Number1),
       Kind(storylet.Kind1),
       Category(storylet.Number2),
       RootHasCategoryTen(storylet.IsSpecialKind()),
-      LastFlag(storylet.Kind1 != Storylet::OpensByItself && storylet.Flag4),
+      CanLeave(storylet.Kind1 != Storylet::OpensByItself && storylet.Flag4),
       Requirements(RequirementLines(storylet.Requirements, character, text)),
       IsLocked(!storylet.RequirementsMet(&character)),
-      ThirdNumber(storylet.Number7) {
+      Number7(storylet.Number7) {
     if (const Shared<Branch>& source = storylet.SourceBranch) {
         ParentBranch.emplace(*source, character, text);
         ImageName = source->Text1.value_or("");
@@ -138,10 +138,10 @@ StoryletEntryViewModel::StoryletEntryViewModel(const Storylet& storylet, const S
                                                const QualityChangeText& text)
     : EntityViewModel(&storylet),
       Name(text.ProcessText(storylet.Name, &character)),
-      SecondText(storylet.Text2.value_or("")),
+      SceneImage(storylet.Text2.value_or("")),
       Excerpt(Storylet::FirstSentenceOf(text.ProcessText(storylet.Text3, &character))),
       Kind(storylet.Kind1),
-      EntryValue(text.EntryValue(storylet)),
+      ListStyle(text.ListStyle(storylet)),
       IsRegularKind(storylet.Kind1 != Storylet::OpensByItself),
       Requirements(RequirementLines(storylet.Requirements, character, text)),
       IsLocked(!storylet.RequirementsMet(&character)),
@@ -155,8 +155,8 @@ MilestoneViewModel::MilestoneViewModel(const QualityMilestone& milestone, const 
       Text(text.ProcessText(milestone.Text2, &character)),
       RawText(milestone.Text2Excerpt().value_or("")),
       QualityName(milestone.Quality->Name.value_or("")),
-      Threshold(ParseInt(milestone.Text3.value_or("")).value_or(0)),
-      MilestoneNumber(milestone.Number1),
+      Price(ParseInt(milestone.Text3.value_or("")).value_or(0)),
+      Stock(milestone.Number1),
       Requirements(RequirementLines(milestone.Requirements, character, text)),
       IsLocked(!milestone.RequirementsMet(&character)),
       QualityCategory(milestone.Quality->Category) {}
@@ -168,7 +168,7 @@ VentureViewModel::VentureViewModel(const Venture& venture, const SessionStateMod
       Text(text.ProcessText(venture.Text2, &character)),
       QualityName(venture.Quality->Name.value_or("")),
       Number(number),
-      Threshold(ParseInt(venture.Text3.value_or("")).value_or(0)),
+      Price(ParseInt(venture.Text3.value_or("")).value_or(0)),
       Requirements(RequirementLines(venture.Requirements, character, text)),
       IsLocked(!venture.RequirementsMet(&character)),
       QualityCategory(venture.Quality->Category) {}
@@ -178,13 +178,13 @@ ContentGroupViewModel::ContentGroupViewModel(const Shared<ContentGroup>& group,
     : EntityViewModel(group.TryGet()) {
     if (!group) return;
     Name = group->Name.value_or("");
-    FlagA = group->Flag1;
-    TextA = group->Text1.value_or("");
-    TextB = group->Text2.value_or("");
-    FlagB = group->Flag2;
-    FlagC = group->Flag3;
-    NumberA = group->Number1;
-    NumberB = group->Number2;
+    Flag1 = group->Flag1;
+    Text1 = group->Text1.value_or("");
+    Text2 = group->Text2.value_or("");
+    Flag2 = group->Flag2;
+    Flag3 = group->Flag3;
+    Number1 = group->Number1;
+    Number2 = group->Number2;
     IsCurrent = group == character.CurrentGroup;
     if (group->QualityLink && !character.HasQuality(group->QualityLink)) {
         IsLocked = true;

@@ -21,7 +21,7 @@ public:
     std::string Name;
     std::string ImageName;
     std::string Description;
-    int32_t FirstNumber = 0;
+    int32_t Number1 = 0;
     int32_t ActionCost = 0;
     /// Of the button.
     std::string LabelText;
@@ -39,14 +39,14 @@ class StoryContextViewModel : public EntityViewModel {
 public:
     explicit StoryContextViewModel(const StoryContext& context);
     std::string Name;
-    int32_t NumberA = 0, NumberB = 0, NumberC = 0, NumberD = 0;
+    int32_t Number1 = 0, Number2 = 0, Number3 = 0, Number4 = 0;
 };
 
 class ContentProfileViewModel : public EntityViewModel {
 public:
     explicit ContentProfileViewModel(const ContentProfile& profile);
-    std::string TextA, TextB, TextC;
-    int32_t NumberA = 0, NumberB = 0, NumberC = 0, NumberD = 0;
+    std::string Text1, Text2, Text3;
+    int32_t Number1 = 0, Number2 = 0, Number3 = 0, Number4 = 0;
 };
 
 /// Which of a storylet's choices a view model lists.
@@ -61,23 +61,22 @@ public:
                       const SessionStateModel* otherState = nullptr);
 
     bool HasContinuation = false;
-    bool FirstFlag = false;
+    bool Flag1 = false;
     /// The choice that led here.
     std::optional<BranchOptionViewModel> ParentBranch;
     std::string Name;
     std::string ImageName;
-    std::string SecondText;
+    std::string SceneImage;
     std::string Description;
     /// Its first sentence.
     std::string Excerpt;
     /// What the game is to do when the page is left.
     std::string ActionKey;
-    int32_t FirstNumber = 0;
+    int32_t Number1 = 0;
     int32_t Kind = 0;
     int32_t Category = 0;
     bool RootHasCategoryTen = false;
-    /// The player may leave it.
-    bool LastFlag = false;
+    bool CanLeave = false;
     /// Those that can be taken come first. Absent unless they were asked for.
     std::optional<std::vector<BranchOptionViewModel>> Branches;
     std::vector<RequirementLineViewModel> Requirements;
@@ -85,7 +84,7 @@ public:
     bool IsLocked = false;
     bool ParentIsNested = false;
     std::optional<ContentProfileViewModel> Profile;
-    int32_t ThirdNumber = 0;
+    int32_t Number7 = 0;
     std::optional<StoryContextViewModel> Context;
 };
 
@@ -96,10 +95,10 @@ public:
                            const QualityChangeText& text);
 
     std::string Name;
-    std::string SecondText;
+    std::string SceneImage;
     std::string Excerpt;
     int32_t Kind = 0;
-    int32_t EntryValue = 0;
+    int32_t ListStyle = 0;
     bool IsRegularKind = true;
     std::vector<RequirementLineViewModel> Requirements;
     bool IsLocked = false;
@@ -118,10 +117,8 @@ public:
     /// Its first sentence, as written.
     std::string RawText;
     std::string QualityName;
-    /// The price.
-    int32_t Threshold = 0;
-    /// The stock.
-    int32_t MilestoneNumber = 0;
+    int32_t Price = 0;
+    int32_t Stock = 0;
     /// Room for a remark of the screen's own.
     std::string Extra;
     std::vector<RequirementLineViewModel> Requirements;
@@ -139,8 +136,7 @@ public:
     std::string Text;
     std::string QualityName;
     int32_t Number = 0;
-    /// The price.
-    int32_t Threshold = 0;
+    int32_t Price = 0;
     /// Room for a remark of the screen's own.
     std::string Extra;
     std::vector<RequirementLineViewModel> Requirements;
@@ -154,13 +150,13 @@ public:
     ContentGroupViewModel(const Shared<ContentGroup>& group, const SessionStateModel& character);
 
     std::string Name;
-    bool FlagA = false;
-    std::string TextA, TextB;
-    bool FlagB = false, FlagC = false;
+    bool Flag1 = false;
+    std::string Text1, Text2;
+    bool Flag2 = false, Flag3 = false;
     bool IsLocked = false;
     std::string LockText;
     bool IsCurrent = false;
-    int32_t NumberA = 0, NumberB = 0;
+    int32_t Number1 = 0, Number2 = 0;
 };
 
 }  // namespace vaylorn

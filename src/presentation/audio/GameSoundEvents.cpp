@@ -8,10 +8,10 @@ namespace {
 constexpr float deadBand = 0.1f;
 constexpr float secondsBetweenImpacts = 0.4f;
 
-constexpr const char* eventA = "event sound A";
-constexpr const char* eventB = "event sound B";
-constexpr const char* eventC = "event sound C";
-constexpr const char* eventD = "event sound D";
+constexpr const char* firstEvent = "first animation sound";
+constexpr const char* secondEvent = "second animation sound";
+constexpr const char* thirdEvent = "third animation sound";
+constexpr const char* fourthEvent = "fourth animation sound";
 
 void NoteEvent(const Component& ship, bool isWanted, const char* event) {
     if (isWanted) Log::Write({LogKind::Message, event, ship.Describe()});
@@ -54,67 +54,67 @@ void GameSoundEvents::Update() {
 }
 
 void GameSoundEvents::PlayEngageSound() { PlayOwn("engages the lateral drive", EngageSound); }
-void GameSoundEvents::PlayPlayerSoundA() { PlayOwn("player sound A", PlayerSoundA); }
-void GameSoundEvents::PlayPlayerSoundC() { PlayOwn("player sound C", PlayerSoundC); }
-void GameSoundEvents::PlayPlayerSoundD() { PlayOwn("player sound D", PlayerSoundD); }
+void GameSoundEvents::PlayThrusterRefusalSound() { PlayOwn("can't use its thrusters", ThrusterRefusalSound); }
+void GameSoundEvents::PlayHeatVentedSound() { PlayOwn("vents its heat", HeatVentedSound); }
+void GameSoundEvents::PlayCoolingSound() { PlayOwn("begins to cool", CoolingSound); }
 
-void GameSoundEvents::StartPlayerLoop() {
-    NoteEvent(*this, LogEvents, "the loop begins");
-    if (PlayerLoop) PlayerLoop->PlayLoop();
+void GameSoundEvents::StartHorn() {
+    NoteEvent(*this, LogEvents, "sounds its horn");
+    if (HornLoop) HornLoop->PlayLoop();
 }
 
-void GameSoundEvents::StopPlayerLoop() {
-    NoteEvent(*this, LogEvents, "the loop ends");
-    if (PlayerLoop) PlayerLoop->StopLoop();
+void GameSoundEvents::StopHorn() {
+    NoteEvent(*this, LogEvents, "lets its horn go");
+    if (HornLoop) HornLoop->StopLoop();
 }
 
-void GameSoundEvents::StopPlayerLoopImmediately() {
-    NoteEvent(*this, LogEvents, "the loop is cut off");
-    if (PlayerLoop) PlayerLoop->StopImmediately();
+void GameSoundEvents::StopHornImmediately() {
+    NoteEvent(*this, LogEvents, "has its horn cut off");
+    if (HornLoop) HornLoop->StopImmediately();
 }
 
-void GameSoundEvents::PlayAgentLayered(bool isLocked) {
+void GameSoundEvents::SetTargetLocked(bool isLocked) {
     if (isLocked == _isTargetLocked) return;
     _isTargetLocked = isLocked;
     isLocked ? Play("has a target", TargetAcquiredSound) : Play("has lost its target", TargetLostSound);
     Switch(TargetLockEmitter, isLocked);
 }
 
-void GameSoundEvents::PlayAgentSoundA() {
+void GameSoundEvents::PlayDeathSound() {
     _isMuted = true;
     Play("dies", DeathSound);
     for (const Ref<SoundEmitter>& emitter : {EngineEmitter, ManoeuvreEmitter, TargetLockEmitter})
         Switch(emitter, false);
 }
 
-void GameSoundEvents::PlayAgentSoundB() {
+void GameSoundEvents::PlayImpactSound() {
     NoteEvent(*this, LogEvents, "an impact nearby");
     if (!ImpactSound || _timeSinceImpactSound < secondsBetweenImpacts) return;
     _timeSinceImpactSound = 0;
     ImpactSound->PlayIfIntervalElapsed();
 }
 
-void GameSoundEvents::PlayAgentSoundC() { Play("fires its first mount", FirstMountFireSound); }
-void GameSoundEvents::PlayAgentSoundD() { Play("fires its second mount", SecondMountFireSound); }
-void GameSoundEvents::PlayAgentSoundE() { PlayOwn("is hurt", HurtSound); }
-void GameSoundEvents::PlayVisualFeedbackSound() { Play("shows how it feels", VisualFeedbackSound); }
-void GameSoundEvents::PlayAgentFeedbackSoundA() { Play("feedback sound A", FeedbackSoundA); }
-void GameSoundEvents::PlayAgentFeedbackSoundB() { Play("feedback sound B", FeedbackSoundB); }
-void GameSoundEvents::PlayOnEmitter(bool isOn) { Switch(ChargeEmitter, isOn); }
+void GameSoundEvents::PlayFirstMountFireSound() { Play("fires its first mount", FirstMountFireSound); }
+void GameSoundEvents::PlaySecondMountFireSound() { Play("fires its second mount", SecondMountFireSound); }
+void GameSoundEvents::PlayHurtSound() { PlayOwn("is hurt", HurtSound); }
+void GameSoundEvents::PlayWindUpSound() { Play("winds up for a charge", WindUpSound); }
+void GameSoundEvents::PlayChargeHitSound() { Play("hits in its charge", ChargeHitSound); }
+void GameSoundEvents::PlayChargeMissSound() { Play("misses in its charge", ChargeMissSound); }
+void GameSoundEvents::SetCharging(bool isOn) { Switch(ChargeEmitter, isOn); }
 
-void GameSoundEvents::PlayEventSoundA() { PlayOwn(eventA, EventSoundA); }
-void GameSoundEvents::PlayEventSoundB() { PlayOwn(eventB, EventSoundB); }
-void GameSoundEvents::PlayEventSoundC() { PlayOwn(eventC, EventSoundC); }
-void GameSoundEvents::PlayEventSoundD() { PlayOwn(eventD, EventSoundD); }
+void GameSoundEvents::PlayFirstAnimationSound() { PlayOwn(firstEvent, FirstAnimationSound); }
+void GameSoundEvents::PlaySecondAnimationSound() { PlayOwn(secondEvent, SecondAnimationSound); }
+void GameSoundEvents::PlayThirdAnimationSound() { PlayOwn(thirdEvent, ThirdAnimationSound); }
+void GameSoundEvents::PlayFourthAnimationSound() { PlayOwn(fourthEvent, FourthAnimationSound); }
 
 void SoundTriggerSmall::Play(const char* event, const Ref<SoundPlayer>& sound) const {
     NoteEvent(*this, LogEvents, event);
     PlayIfThere(sound);
 }
 
-void SoundTriggerSmall::PlayEventSoundA() { Play(eventA, EventSoundA); }
-void SoundTriggerSmall::PlayEventSoundB() { Play(eventB, EventSoundB); }
-void SoundTriggerSmall::PlayEventSoundC() { Play(eventC, EventSoundC); }
-void SoundTriggerSmall::PlayEventSoundD() { Play(eventD, EventSoundD); }
+void SoundTriggerSmall::PlayFirstAnimationSound() { Play(firstEvent, FirstAnimationSound); }
+void SoundTriggerSmall::PlaySecondAnimationSound() { Play(secondEvent, SecondAnimationSound); }
+void SoundTriggerSmall::PlayThirdAnimationSound() { Play(thirdEvent, ThirdAnimationSound); }
+void SoundTriggerSmall::PlayFourthAnimationSound() { Play(fourthEvent, FourthAnimationSound); }
 
 }  // namespace vaylorn

@@ -10,10 +10,12 @@ namespace vaylorn {
 class GameSoundEvents final : public Component {
 public:
     FIELDS(Component, LogEvents, EngineEmitter, ManoeuvreEmitter, TargetLockEmitter, ChargeEmitter,
-           EngageSound, PlayerSoundA, PlayerLoop, HurtSound, DeathSound, TargetAcquiredSound, TargetLostSound,
-           ImpactSound, FirstMountFireSound, SecondMountFireSound, EventSoundA, EventSoundB, EventSoundC,
-           EventSoundD, PlayerSoundC, PlayerSoundD, VisualFeedbackSound, FeedbackSoundA, FeedbackSoundB)
-    CALLS(Component, PlayEventSoundA, PlayEventSoundB, PlayEventSoundC, PlayEventSoundD)
+           EngageSound, ThrusterRefusalSound, HornLoop, HurtSound, DeathSound, TargetAcquiredSound,
+           TargetLostSound, ImpactSound, FirstMountFireSound, SecondMountFireSound, FirstAnimationSound,
+           SecondAnimationSound, ThirdAnimationSound, FourthAnimationSound, HeatVentedSound, CoolingSound,
+           WindUpSound, ChargeHitSound, ChargeMissSound)
+    CALLS(Component, PlayFirstAnimationSound, PlaySecondAnimationSound, PlayThirdAnimationSound,
+          PlayFourthAnimationSound)
 
     /// Each event also leaves a line in the log.
     bool LogEvents = false;
@@ -23,13 +25,13 @@ public:
     Ref<SoundEmitter> ManoeuvreEmitter;
     Ref<SoundEmitter> TargetLockEmitter;
     Ref<SoundEmitter> ChargeEmitter;
-    Ref<LoopSoundController> PlayerLoop;
+    Ref<LoopSoundController> HornLoop;
 
     // Sounds of the player's vessel.
     Ref<SoundPlayer> EngageSound;
-    Ref<SoundPlayer> PlayerSoundA;
-    Ref<SoundPlayer> PlayerSoundC;
-    Ref<SoundPlayer> PlayerSoundD;
+    Ref<SoundPlayer> ThrusterRefusalSound;
+    Ref<SoundPlayer> HeatVentedSound;
+    Ref<SoundPlayer> CoolingSound;
 
     // Sounds of agents.
     Ref<SoundPlayer> HurtSound;
@@ -39,15 +41,15 @@ public:
     Ref<SoundPlayer> ImpactSound;
     Ref<SoundPlayer> FirstMountFireSound;
     Ref<SoundPlayer> SecondMountFireSound;
-    Ref<SoundPlayer> VisualFeedbackSound;
-    Ref<SoundPlayer> FeedbackSoundA;
-    Ref<SoundPlayer> FeedbackSoundB;
+    Ref<SoundPlayer> WindUpSound;
+    Ref<SoundPlayer> ChargeHitSound;
+    Ref<SoundPlayer> ChargeMissSound;
 
     // Sounds that the ship's animations set off.
-    Ref<SoundPlayer> EventSoundA;
-    Ref<SoundPlayer> EventSoundB;
-    Ref<SoundPlayer> EventSoundC;
-    Ref<SoundPlayer> EventSoundD;
+    Ref<SoundPlayer> FirstAnimationSound;
+    Ref<SoundPlayer> SecondAnimationSound;
+    Ref<SoundPlayer> ThirdAnimationSound;
+    Ref<SoundPlayer> FourthAnimationSound;
 
     /// How the ship moves, in every frame. `thrust` is a part of the greatest one; agents never engage their
     /// lateral drive.
@@ -56,40 +58,37 @@ public:
     // The player's vessel.
 
     void PlayEngageSound();
-    void PlayPlayerSoundA();
-    void PlayPlayerSoundC();
-    void PlayPlayerSoundD();
-    void StartPlayerLoop();
+    void PlayThrusterRefusalSound();
+    void PlayHeatVentedSound();
+    void PlayCoolingSound();
+    void StartHorn();
     /// With its end, if it has one.
-    void StopPlayerLoop();
-    void StopPlayerLoopImmediately();
+    void StopHorn();
+    void StopHornImmediately();
 
     // Agents.
 
-    /// Whether it has a target; only a change is heard.
-    void PlayAgentLayered(bool isLocked);
-    /// Death. The ship is mute from then on, but for what comes from outside.
-    void PlayAgentSoundA();
+    /// Only a change is heard.
+    void SetTargetLocked(bool isLocked);
+    /// The ship is mute from then on, but for what comes from outside.
+    void PlayDeathSound();
     /// An impact nearby.
-    void PlayAgentSoundB();
-    /// A shot from the first mount.
-    void PlayAgentSoundC();
-    /// A shot from the second mount.
-    void PlayAgentSoundD();
+    void PlayImpactSound();
+    void PlayFirstMountFireSound();
+    void PlaySecondMountFireSound();
     /// Hurt, and still alive.
-    void PlayAgentSoundE();
-    void PlayVisualFeedbackSound();
-    void PlayAgentFeedbackSoundA();
-    void PlayAgentFeedbackSoundB();
-    /// A charge begins or ends.
-    void PlayOnEmitter(bool isOn);
+    void PlayHurtSound();
+    void PlayWindUpSound();
+    void PlayChargeHitSound();
+    void PlayChargeMissSound();
+    void SetCharging(bool isOn);
 
     // Animations.
 
-    void PlayEventSoundA();
-    void PlayEventSoundB();
-    void PlayEventSoundC();
-    void PlayEventSoundD();
+    void PlayFirstAnimationSound();
+    void PlaySecondAnimationSound();
+    void PlayThirdAnimationSound();
+    void PlayFourthAnimationSound();
 
     void Update() override;
 
@@ -112,19 +111,21 @@ private:
 /// The sounds that animations set off, for things that are no ships.
 class SoundTriggerSmall final : public Component {
 public:
-    FIELDS(Component, LogEvents, EventSoundA, EventSoundB, EventSoundC, EventSoundD)
-    CALLS(Component, PlayEventSoundA, PlayEventSoundB, PlayEventSoundC, PlayEventSoundD)
+    FIELDS(Component, LogEvents, FirstAnimationSound, SecondAnimationSound, ThirdAnimationSound,
+           FourthAnimationSound)
+    CALLS(Component, PlayFirstAnimationSound, PlaySecondAnimationSound, PlayThirdAnimationSound,
+          PlayFourthAnimationSound)
 
     bool LogEvents = false;
-    Ref<SoundPlayer> EventSoundA;
-    Ref<SoundPlayer> EventSoundB;
-    Ref<SoundPlayer> EventSoundC;
-    Ref<SoundPlayer> EventSoundD;
+    Ref<SoundPlayer> FirstAnimationSound;
+    Ref<SoundPlayer> SecondAnimationSound;
+    Ref<SoundPlayer> ThirdAnimationSound;
+    Ref<SoundPlayer> FourthAnimationSound;
 
-    void PlayEventSoundA();
-    void PlayEventSoundB();
-    void PlayEventSoundC();
-    void PlayEventSoundD();
+    void PlayFirstAnimationSound();
+    void PlaySecondAnimationSound();
+    void PlayThirdAnimationSound();
+    void PlayFourthAnimationSound();
 
 private:
     void Play(const char* event, const Ref<SoundPlayer>& sound) const;

@@ -36,8 +36,8 @@ public:
     /// The music of a place. Asking again for what plays already changes nothing.
     virtual void PlayMusicClip(const Ref<AudioClip>& clip, float volume) = 0;
     virtual void FadeOutMusic(float seconds) = 0;
-    virtual void SetAmbienceA(bool isOn) = 0;
-    virtual void SetAmbienceB(bool isOn) = 0;
+    virtual void SetEerieAmbience(bool isOn) = 0;
+    virtual void SetCalmAmbience(bool isOn) = 0;
 
     // Any source; one that plays already, or no longer, stays as it is.
 
@@ -46,12 +46,10 @@ public:
 
     // Levels. Volumes are linear, 1 is full; saving also stores them in the player's settings.
 
-    /// Sound effects.
-    virtual float GetVolumeA() = 0;
-    virtual void SetVolumeA(float volume) = 0;
-    virtual void SaveVolumeA(float volume) = 0;
-    /// Ambience.
-    virtual void SaveVolumeB(float volume) = 0;
+    virtual float GetEffectsVolume() = 0;
+    virtual void SetEffectsVolume(float volume) = 0;
+    virtual void SaveEffectsVolume(float volume) = 0;
+    virtual void SaveAmbienceVolume(float volume) = 0;
     /// 0 is the game, 1 the dimmed game behind a screen or a loading picture, 2 near silence.
     virtual void TransitionToSnapshot(int32_t kind) = 0;
 

@@ -32,17 +32,17 @@ MusicPlayer::MusicPlayer(AudioSourcePool& pool, AudioMixer& mixer, SoundSettings
       _state(state),
       _random(random),
       _music(TakeLoop(MusicGroup, nullptr)),
-      _ambienceA{TakeLoop(AmbienceGroup, sounds.General.AmbienceA),
-                 AudioSourceUtilities::DecibelsToLinear(sounds.General.AmbienceAGain)},
-      _ambienceB{TakeLoop(AmbienceGroup, sounds.General.AmbienceB),
-                 AudioSourceUtilities::DecibelsToLinear(sounds.General.AmbienceBGain)} {
+      _eerieAmbience{TakeLoop(AmbienceGroup, sounds.General.EerieAmbience),
+                     AudioSourceUtilities::DecibelsToLinear(sounds.General.EerieAmbienceGain)},
+      _calmAmbience{TakeLoop(AmbienceGroup, sounds.General.CalmAmbience),
+                    AudioSourceUtilities::DecibelsToLinear(sounds.General.CalmAmbienceGain)} {
     if (instance) {
         Log::Error("there is a music player already; it stays in charge");
     } else {
         instance = *this;
     }
-    SetVolume(EffectsGroup, settings.VolumeLevelC());
-    SetVolume(AmbienceGroup, settings.VolumeLevelD());
+    SetVolume(EffectsGroup, settings.EffectsVolumeLevel());
+    SetVolume(AmbienceGroup, settings.AmbienceVolumeLevel());
     _screens = RxHelpers::CombineTargets(
         state.IsScreenOpen, [this] { TransitionToSnapshot(1); }, [this] { TransitionToSnapshot(0); });
 }
@@ -178,18 +178,18 @@ void MusicPlayer::SetVolume(const char* group, float volume) {
     _mixer.SetLevel(group, AudioSourceUtilities::LinearToDecibels(volume));
 }
 
-float MusicPlayer::GetVolumeA() {
+float MusicPlayer::GetEffectsVolume() {
     return AudioSourceUtilities::DecibelsToLinear(_mixer.GetLevel(EffectsGroup));
 }
 
-void MusicPlayer::SaveVolumeA(float volume) {
-    SetVolumeA(volume);
-    _settings.SetVolumeLevelC(volume);
+void MusicPlayer::SaveEffectsVolume(float volume) {
+    SetEffectsVolume(volume);
+    _settings.SetEffectsVolumeLevel(volume);
 }
 
-void MusicPlayer::SaveVolumeB(float volume) {
+void MusicPlayer::SaveAmbienceVolume(float volume) {
     SetVolume(AmbienceGroup, volume);
-    _settings.SetVolumeLevelD(volume);
+    _settings.SetAmbienceVolumeLevel(volume);
 }
 
 void MusicPlayer::TransitionToSnapshot(int32_t kind) {
@@ -198,8 +198,8 @@ void MusicPlayer::TransitionToSnapshot(int32_t kind) {
 }
 
 void MusicPlayer::Start() {
-    SetAmbienceA(false);
-    SetAmbienceB(false);
+    SetEerieAmbience(false);
+    SetCalmAmbience(false);
     _cueLock.Dispose();
 }
 

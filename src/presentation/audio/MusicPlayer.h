@@ -38,16 +38,16 @@ public:
     void FadeOutMusic(float seconds) override;
     /// Other music plays: that of the place gives way, and comes back afterwards.
     void SetMusicAside(bool isAside);
-    void SetAmbienceA(bool isOn) override { SetAmbience(_ambienceA, isOn); }
-    void SetAmbienceB(bool isOn) override { SetAmbience(_ambienceB, isOn); }
+    void SetEerieAmbience(bool isOn) override { SetAmbience(_eerieAmbience, isOn); }
+    void SetCalmAmbience(bool isOn) override { SetAmbience(_calmAmbience, isOn); }
 
     void PlayWithFadeIn(const Ref<AudioSource>& source, float seconds) override;
     void FadeOutAndStop(const Ref<AudioSource>& source, float seconds) override;
 
-    float GetVolumeA() override;
-    void SetVolumeA(float volume) override { SetVolume(EffectsGroup, volume); }
-    void SaveVolumeA(float volume) override;
-    void SaveVolumeB(float volume) override;
+    float GetEffectsVolume() override;
+    void SetEffectsVolume(float volume) override { SetVolume(EffectsGroup, volume); }
+    void SaveEffectsVolume(float volume) override;
+    void SaveAmbienceVolume(float volume) override;
     void TransitionToSnapshot(int32_t kind) override;
 
     void Start() override;
@@ -80,8 +80,8 @@ private:
     Tween::Handle _musicFade;
     /// It ends for good.
     Tween::Handle _musicEnd;
-    Ambience _ambienceA;
-    Ambience _ambienceB;
+    Ambience _eerieAmbience;
+    Ambience _calmAmbience;
     /// Throttled sounds wait for its end.
     Subscription _cueLock;
     Subscription _screens;

@@ -8,25 +8,25 @@ namespace vaylorn {
 /// between them, may be missing.
 class SoundOnEnable final : public Component {
 public:
-    FIELDS(Component, LoopA, LoopB, TransitionSound)
-    CALLS(Component, SwitchToB, SwitchToA)
+    FIELDS(Component, OffLoop, OnLoop, TransitionSound)
+    CALLS(Component, PlayOnLoop, PlayOffLoop)
 
-    Ref<StagedLoopEmitter> LoopA;
-    Ref<StagedLoopEmitter> LoopB;
+    Ref<StagedLoopEmitter> OffLoop;
+    Ref<StagedLoopEmitter> OnLoop;
     Ref<SoundPlayer> TransitionSound;
 
-    void SwitchToB() {
-        if (LoopA) LoopA->Stop();
+    void PlayOnLoop() {
+        if (OffLoop) OffLoop->Stop();
         if (TransitionSound) TransitionSound->PlayIfIntervalElapsed();
-        if (LoopB) LoopB->Play();
+        if (OnLoop) OnLoop->Play();
     }
-    void SwitchToA() {
-        if (LoopB) LoopB->Stop();
-        if (LoopA) LoopA->Play();
+    void PlayOffLoop() {
+        if (OnLoop) OnLoop->Stop();
+        if (OffLoop) OffLoop->Play();
     }
 
-    void OnEnable() override { SwitchToB(); }
-    void OnDisable() override { SwitchToA(); }
+    void OnEnable() override { PlayOnLoop(); }
+    void OnDisable() override { PlayOffLoop(); }
 };
 
 }  // namespace vaylorn

@@ -21,13 +21,13 @@ struct TerrorSounds : Described {
 };
 
 struct GeneralSounds : Described {
-    FIELDS(Described, AmbienceA, AmbienceAGain, AmbienceB, AmbienceBGain, Message, NoAgents, ShipObjectsOn,
-           ShipObjectsOff, FirstApproach, ShipLost)
+    FIELDS(Described, EerieAmbience, EerieAmbienceGain, CalmAmbience, CalmAmbienceGain, Message, NoAgents,
+           ShipObjectsOn, ShipObjectsOff, FirstApproach, ShipLost)
     /// Two loops that the vessel's terror switches; their gains are in decibels, -96 to 0.
-    Ref<AudioClip> AmbienceA;
-    float AmbienceAGain = 0;
-    Ref<AudioClip> AmbienceB;
-    float AmbienceBGain = 0;
+    Ref<AudioClip> EerieAmbience;
+    float EerieAmbienceGain = 0;
+    Ref<AudioClip> CalmAmbience;
+    float CalmAmbienceGain = 0;
     /// A message at the vessel that brings no sound of its own.
     Ref<AudioClip> Message;
     /// The scout found nobody.
@@ -40,12 +40,11 @@ struct GeneralSounds : Described {
 };
 
 struct DiscoverySounds : Described {
-    FIELDS(Described, Discovery, Discovery1, Discovery2, Discovery3, DiscoveryOverride1, DiscoveryOverride2,
-           Exploration, Refusal)
+    FIELDS(Described, Discovery, Loot, BreakOpen, Search, FirstOverride, SecondOverride, Exploration, Refusal)
     SoundCue Discovery;
     /// By the kind of interaction.
-    SoundCue Discovery1, Discovery2, Discovery3;
-    SoundCue DiscoveryOverride1, DiscoveryOverride2;
+    SoundCue Loot, BreakOpen, Search;
+    SoundCue FirstOverride, SecondOverride;
     Ref<AudioClip> Exploration;
     SoundCue Refusal;
 };

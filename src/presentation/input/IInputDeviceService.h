@@ -59,14 +59,12 @@ public:
     /// In each frame for every action that is not at rest, and once more with 0 when it comes to rest.
     virtual Stream<InputActionEvent> InputEvents() const = 0;
     /// In each frame for every button that is held.
-    virtual Stream<InputActionEvent> SecondaryEvents() const = 0;
-    /// Once for each press.
-    virtual Stream<InputActionEvent> ActionEvents() const = 0;
-    /// Once for each release.
-    virtual Stream<InputActionEvent> ValueEvents() const = 0;
+    virtual Stream<InputActionEvent> HeldEvents() const = 0;
+    virtual Stream<InputActionEvent> PressEvents() const = 0;
+    virtual Stream<InputActionEvent> ReleaseEvents() const = 0;
 
     Stream<InputActionEvent> InputEvents(int32_t action) const { return Only(action, InputEvents()); }
-    Stream<InputActionEvent> ActionEvents(int32_t action) const { return Only(action, ActionEvents()); }
+    Stream<InputActionEvent> PressEvents(int32_t action) const { return Only(action, PressEvents()); }
 
     virtual InputActionEvent GetAction(int32_t action) const = 0;
     /// How the key or button is called that works the action, on the device in use.

@@ -12,11 +12,11 @@ public:
     explicit InputDeviceService(IGameState& gameState);
 
     Stream<InputActionEvent> InputEvents() const override { return _values.AsStream(); }
-    Stream<InputActionEvent> SecondaryEvents() const override { return _held.AsStream(); }
-    Stream<InputActionEvent> ActionEvents() const override { return _pressed.AsStream(); }
-    Stream<InputActionEvent> ValueEvents() const override { return _released.AsStream(); }
-    using IInputDeviceService::ActionEvents;
+    Stream<InputActionEvent> HeldEvents() const override { return _held.AsStream(); }
+    Stream<InputActionEvent> PressEvents() const override { return _pressed.AsStream(); }
+    Stream<InputActionEvent> ReleaseEvents() const override { return _released.AsStream(); }
     using IInputDeviceService::InputEvents;
+    using IInputDeviceService::PressEvents;
 
     InputActionEvent GetAction(int32_t action) const override;
     std::string GetActionGlyph(int32_t action) const override;

@@ -16,12 +16,12 @@ void ParallaxDepthLayer::Awake() {
 void ParallaxDepthLayer::Refresh() {
     if (!IsEnabled()) return;
     _origin = GetTransform().WorldPosition();
-    Apply(_settings->IsSwitchOptionOn());
+    Apply(_settings->IsParallaxOn());
 }
 
 void ParallaxDepthLayer::SetOrigin(float x, float y) {
     _origin = {x, y, GetTransform().WorldPosition().Z};
-    Apply(_settings->IsSwitchOptionOn());
+    Apply(_settings->IsParallaxOn());
 }
 
 void ParallaxDepthLayer::Apply(bool isScalingOn) {

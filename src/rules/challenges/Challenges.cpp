@@ -59,7 +59,7 @@ int32_t ChallengeGainRule::GainForChance(int32_t chance, bool succeeded) {
 void ChallengeGainRule::AddGainForChance(SessionStateModel& character, const QualityReference& challenge,
                                          std::optional<int32_t> target, bool succeeded, RuleValue& result) {
     const Shared<Quality>& quality = challenge.Quality;
-    if (!quality->IsCategory1000() || character.FreePlay) return;
+    if (!quality->IsSkill() || character.FreePlay) return;
     const int32_t chance = ChallengeOdds::ChanceForCharacter(*quality, character, target);
     if (const auto change = character.ChangeQuality(quality, GainForChance(chance, succeeded)))
         result.AddItem(change);

@@ -31,10 +31,10 @@ std::optional<std::string> TextFor(const Quality& quality, const std::optional<s
 
 }  // namespace
 
-bool Quality::HasFixedText6() const { return Text6 == hiddenHeading; }
+bool Quality::HasHiddenHeading() const { return Text6 == hiddenHeading; }
 
 bool Quality::IsSpecialContainer() const {
-    return CategoryCodes::IsInSetOfSixB(Category) && Number7 != CountedKind;
+    return CategoryCodes::IsMeasureOfCondition(Category) && Number7 != CountedKind;
 }
 
 std::optional<std::string> Quality::FindLevelText(int32_t level) const {
@@ -49,7 +49,7 @@ std::string Quality::DescribeLevel(int32_t level) const {
     const std::string number = std::to_string(level);
     const std::string text = FindLevelText(level).value_or("");
     if (text.empty()) return number;
-    return CategoryCodes::IsNotInSetOfFourC(Category) ? number + " - " + text : text;
+    return CategoryCodes::HasNumberedLevels(Category) ? number + " - " + text : text;
 }
 
 std::string Quality::FormatLevelText(int32_t level) const {
@@ -67,7 +67,7 @@ std::optional<std::string> Quality::FindConditionalText(int32_t level, bool hasF
     return text ? text : TextFor(*this, Text12, level);
 }
 
-std::optional<std::string> Quality::FindText14(int32_t level) const {
+std::optional<std::string> Quality::FindLevelIcon(int32_t level) const {
     const std::optional<std::string> image = TextFor(*this, Text14, level);
     return image ? image : Text4;
 }

@@ -18,8 +18,8 @@ DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentS
 
 CharacterEquipmentModel::CharacterEquipmentModel() = default;
 
-void CharacterEquipmentModel::SetNotifiedCounter(int32_t value) {
-    Tell([value](ISessionStateListener& listener) { listener.OnCounterChanged(value); });
+void CharacterEquipmentModel::SetHeat(int32_t value) {
+    Tell([value](ISessionStateListener& listener) { listener.OnHeatChanged(value); });
     _notifiedCounter = value;
 }
 
@@ -51,7 +51,7 @@ OutcomeValue CharacterEquipmentModel::TryEquip(const Shared<EquipmentSlot>& slot
         return OutcomeValue::FromObject(RuleTexts::Get().Fitting.NotAble);
     }
     if (!slot->Accepts(*quality)) return OutcomeValue::FromObject(RuleTexts::Get().Fitting.DoesNotFit);
-    const std::vector<Shared<EquipmentSlot>> slots = GetSlotsQuery();
+    const std::vector<Shared<EquipmentSlot>> slots = GetAvailableSlots();
     const auto inUse = std::count_if(slots.begin(), slots.end(), [&](const Shared<EquipmentSlot>& other) {
         return other->Item && other->Item->ItemQuality() == quality;
     });
@@ -75,21 +75,21 @@ OutcomeValue CharacterEquipmentModel::Unequip(const Shared<EquipmentSlot>& slot,
     return OutcomeValue::Empty();
 }
 
-std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetSlotsQuery() const {
+std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetAvailableSlots() const {
     std::vector<Shared<EquipmentSlot>> slots(EquipmentSlots.begin(), EquipmentSlots.end());
     std::erase_if(slots, [](const Shared<EquipmentSlot>& slot) { return !slot->IsAvailable; });
     return slots;
 }
 
-std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetItemsQuery() const {
-    std::vector<Shared<EquipmentSlot>> slots = GetSlotsQuery();
+std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetSlotsWithUnusableItems() const {
+    std::vector<Shared<EquipmentSlot>> slots = GetAvailableSlots();
     std::erase_if(slots, [this](const auto& slot) { return !slot->Item || slot->Item->CanBeUsedBy(*this); });
     return slots;
 }
 
 void CharacterEquipmentModel::RefreshEquippedItems() {
     std::vector<Shared<Quality>> items;
-    for (const Shared<EquipmentSlot>& slot : GetSlotsQuery()) {
+    for (const Shared<EquipmentSlot>& slot : GetAvailableSlots()) {
         if (slot->Item) items.push_back(slot->Item->ItemQuality());
     }
     for (Shared<Quality>& item : SessionStateModel::GetEquippedItems()) items.push_back(std::move(item));
@@ -107,7 +107,7 @@ void CharacterEquipmentModel::Recalculate() {
     ApplyBonusesSilently(items, affected);
 }
 
-std::vector<Shared<CharacterQuality>> CharacterEquipmentModel::GetCategory200Entries() const {
+std::vector<Shared<CharacterQuality>> CharacterEquipmentModel::GetCargo() const {
     std::vector<Shared<CharacterQuality>> entries;
     std::copy_if(Qualities.begin(), Qualities.end(), std::back_inserter(entries),
                  [](const auto& entry) { return entry->Quality->Category == Categories::Cargo; });

@@ -71,9 +71,9 @@ public:
     /// 0 normal, 1 overheated, 2 cooling.
     int32_t CounterMode = 0;
 
-    /// Heat, 0 to 100. Listeners are told before it changes, also when it stays the same.
-    int32_t NotifiedCounter() const { return _notifiedCounter; }
-    void SetNotifiedCounter(int32_t value);
+    /// 0 to 100. Listeners are told before it changes, also when it stays the same.
+    int32_t Heat() const { return _notifiedCounter; }
+    void SetHeat(int32_t value);
 
     /// What is lost also leaves the vessel's slots.
     Shared<QualityChangeEntry> ApplyEffect(const QualityEffect& effect,
@@ -85,15 +85,14 @@ public:
     OutcomeValue TryEquip(const Shared<EquipmentSlot>& slot, const Ref<IEquippableItem>& item, bool silent);
     using SessionStateModel::Unequip;
     OutcomeValue Unequip(const Shared<EquipmentSlot>& slot, bool silent);
-    std::vector<Shared<EquipmentSlot>> GetSlotsQuery() const;
-    /// **Slots with items that the character can't use.**
-    std::vector<Shared<EquipmentSlot>> GetItemsQuery() const;
+    std::vector<Shared<EquipmentSlot>> GetAvailableSlots() const;
+    std::vector<Shared<EquipmentSlot>> GetSlotsWithUnusableItems() const;
     std::vector<Shared<Quality>> GetEquippedItems() override;
     void RefreshEquippedItems();
     const std::vector<Shared<Quality>>& CachedEquippedItems() const { return _equippedItems; }
     /// Works the bonuses out anew and tells nobody.
     void Recalculate();
-    std::vector<Shared<CharacterQuality>> GetCategory200Entries() const;
+    std::vector<Shared<CharacterQuality>> GetCargo() const;
 
     // Playing never runs dry.
     int32_t ActionPointCap() const override { return 20; }

@@ -25,7 +25,7 @@ public:
     virtual void OnObservedNumberChanged(SessionStateModel&) {}
     virtual void OnSlotChanged(const Shared<EquipmentSlot>&) {}
     /// Before the counter takes the value.
-    virtual void OnCounterChanged(int32_t) {}
+    virtual void OnHeatChanged(int32_t) {}
 };
 
 }  // namespace vaylorn

@@ -51,7 +51,7 @@ OutcomeValue SessionStateModel::Equip(const Shared<Quality>& item, bool ignoreGr
 }
 
 OutcomeValue SessionStateModel::Unequip(const Shared<Quality>& item, bool recalculate, bool force) {
-    if (!force && CategoryCodes::IsInSetOfFourA(item->Category)) {
+    if (!force && CategoryCodes::IsGainedOnce(item->Category)) {
         return OutcomeValue::FromObject(Texts().StaysOn);
     }
     const auto slot = FindSlot(item, false);

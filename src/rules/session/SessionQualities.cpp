@@ -134,8 +134,8 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
                                                           const Shared<IdentifiedEntity>& source) {
     const Shared<Quality> quality = effect.Quality;
     const int32_t category = quality->Category;
-    if (ProtectedChangesAllowed < 1 && CategoryCodes::IsInSetOfSixA(category)) return nullptr;
-    if (Change(effect) > 0 && CategoryCodes::IsInSetOfFourA(category) && EquippedInSlotNumbered(category)) {
+    if (ProtectedChangesAllowed < 1 && CategoryCodes::IsProtected(category)) return nullptr;
+    if (Change(effect) > 0 && CategoryCodes::IsGainedOnce(category) && EquippedInSlotNumbered(category)) {
         return nullptr;
     }
 

@@ -196,7 +196,7 @@ public:
     /// changed before was paid for again.
     bool PayCosts(RuleValue& result, int32_t points, const List<Shared<QualityAmount>>& costs, int32_t count);
     int32_t TimedGain(const Shared<Quality>& quality) const;
-    void StampANow();
+    void StartTimedGain();
 
     // Equipment: items go into the slot that their `QualityLink1` names.
 

@@ -21,10 +21,10 @@ constexpr std::string_view backupFile = "state-before";
 constexpr std::string_view damagedFile = "state-damaged";
 constexpr std::string_view summaryFile = "summary";
 /// How earlier versions named the state: the place of departure, and then the place of arrival.
-constexpr std::string_view olderStateFileA = "departure";
-constexpr std::string_view olderStateFileB = "arrival";
+constexpr std::string_view departureFile = "departure";
+constexpr std::string_view arrivalFile = "arrival";
 
-constexpr std::string_view stateFiles[] = {nextFile, stateFile, backupFile, olderStateFileA, olderStateFileB};
+constexpr std::string_view stateFiles[] = {nextFile, stateFile, backupFile, departureFile, arrivalFile};
 
 struct SavingShown {
     explicit SavingShown(ISavingIndicator& indicator) : Indicator(indicator) { Indicator.BeginSaving(); }
@@ -122,7 +122,7 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
         _files.Move(state, backup);
     }
     _files.Move(next, state);
-    for (const std::string_view file : {olderStateFileA, olderStateFileB}) _files.Delete(PathOf(key, file));
+    for (const std::string_view file : {departureFile, arrivalFile}) _files.Delete(PathOf(key, file));
     // The voyage is safe by now; a summary can be made again.
     Guarded("the summary of " + key,
             [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
@@ -177,8 +177,8 @@ bool SessionStore::HasFallenBack(const std::string& key) const {
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& key) {
-    const Shared<CharacterEquipmentModel> departure = ReadState(PathOf(key, olderStateFileA), false);
-    const Shared<CharacterEquipmentModel> arrival = ReadState(PathOf(key, olderStateFileB), false);
+    const Shared<CharacterEquipmentModel> departure = ReadState(PathOf(key, departureFile), false);
+    const Shared<CharacterEquipmentModel> arrival = ReadState(PathOf(key, arrivalFile), false);
     const Shared<CharacterEquipmentModel> character = arrival ? arrival : departure;
     if (!character) return nullptr;
     ChartRingData& charts = *character->ChartSet;

@@ -148,7 +148,7 @@ bool SessionStateModel::IsFromContext(const StoryContextRule& rule) const {
 
 bool SessionStateModel::HasKeyTextPrefix() const { return KeyText && KeyText->starts_with(keyTextPrefix); }
 
-void SessionStateModel::StampANow() { StampA = Now(); }
+void SessionStateModel::StartTimedGain() { StampA = Now(); }
 
 std::optional<int32_t> SessionStateModel::RecordId() const {
     return _attachedRecord ? std::optional(_attachedRecord->Id) : std::nullopt;

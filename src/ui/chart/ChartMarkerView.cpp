@@ -113,7 +113,7 @@ std::vector<std::string> ChartMarkerView::Services() const {
     const Shared<StoryContext> port = _contexts->Get(_entry.ContentId);
     if (!port || !port->Market) return {};
     const Shared<CharacterEquipmentModel> character = _characters->Current();
-    const ITradeRules::Stalls stalls = _trade->GetOfferEntries(_entry.ContentId);
+    const ITradeRules::Stalls stalls = _trade->GetStalls(_entry.ContentId);
     const auto isOffered = [&](const Shared<Quality>& goods) {
         return std::ranges::any_of(stalls, [&](const Shared<MarketStall>& stall) {
             return EnumerableExtensions::AllMatchOrEmpty(stall->Requirements, &*character) &&

@@ -24,7 +24,7 @@ const Gate& ChartGate() {
 void ChartPresenter::Initialize() {
     Dispose();
     _screen = CreateView<PopupWithPreviewView>(MainView().ChartRoot());
-    _subscriptions.Add(Input().ActionEvents().Subscribe(
+    _subscriptions.Add(Input().PressEvents().Subscribe(
         [this](const InputActionEvent& event) { OnInputAction(event.Action); }));
     _subscriptions.Add(EveryFrame().Subscribe([this] { RefreshPlayerPosition(); }));
     _subscriptions.Add(_screen->CloseButton().Clicked().Subscribe([this] { Close(); }));
@@ -84,12 +84,12 @@ void ChartPresenter::Open() {
 
 void ChartPresenter::ShowOwnRegion() {
     RefreshPlayerPosition();
-    _currentRegionIndex = FindRegionIndexAt(_screen->PreviewPosition());
-    if (_currentRegionIndex >= 0) return _screen->SetOption(_currentRegionIndex);
+    _currentRegionIndex = FindRegionIndexAt(_screen->VesselPosition());
+    if (_currentRegionIndex >= 0) return _screen->ChooseRegion(_currentRegionIndex);
     // A vessel at the very edge still sees the sheet that it has sailed off.
     const auto current = std::ranges::find(Charts(), _characters->Current()->ChartSet->CurrentRegionKey,
                                            [](const Shared<RegionChart>& chart) { return chart->Key; });
-    _screen->SetOption(CurrentSheet() ? static_cast<int32_t>(current - Charts().begin()) : 0);
+    _screen->ChooseRegion(CurrentSheet() ? static_cast<int32_t>(current - Charts().begin()) : 0);
 }
 
 void ChartPresenter::Close() {
@@ -129,7 +129,7 @@ void ChartPresenter::OnInputAction(int32_t action) {
             return _screen->View().ZoomOut();
         case ActionId::PreviousTab:
         case ActionId::NextTab:
-            return _screen->CycleOptions(action == ActionId::NextTab);
+            return _screen->StepRegionsAtOnce(action == ActionId::NextTab);
     }
 }
 
@@ -137,7 +137,7 @@ void ChartPresenter::ShowRegion(int32_t index) {
     const Sheet* const sheet = FindSheet(Charts()[static_cast<size_t>(index)]);
     if (!sheet) return;
     std::optional<Vec2F> focus;
-    if (index == _currentRegionIndex) focus = _screen->PreviewPosition();
+    if (index == _currentRegionIndex) focus = _screen->VesselPosition();
     std::vector<Ref<ChartMarkerView>> markers = CellMarkers(*sheet);
     std::erase_if(markers, [](const Ref<ChartMarkerView>& marker) { return !marker->HasTooltip(); });
     _screen->View().FrameRegion(sheet->Label->GetTransform().Position.XY(),
@@ -172,7 +172,7 @@ bool ChartPresenter::RefreshPlayerPosition() {
     if (const Sheet* const sheet = CurrentSheet()) {
         const Vec2F place = WorldToChartOffset(*sheet->Region, vessel->WorldPosition().XY());
         sheet->Label->PaintAt(place);
-        _screen->SetPreview(place * Scale, vessel->WorldAngle());
+        _screen->PlaceVessel(place * Scale, vessel->WorldAngle());
     }
     return true;
 }

@@ -27,8 +27,8 @@ void PopupWithPreviewView::Start() {
         });
     };
     onClick(_closeButton, [this] { Close(); });
-    onClick(_previousButton, [this] { StepOptions(false); });
-    onClick(_nextButton, [this] { StepOptions(true); });
+    onClick(_previousButton, [this] { StepRegions(false); });
+    onClick(_nextButton, [this] { StepRegions(true); });
     onClick(_zoomInButton, [this] { _view->ZoomIn(); });
     onClick(_zoomOutButton, [this] { _view->ZoomOut(); });
     onClick(_fullScreenButton, [this] { ToggleFullScreen(); });
@@ -36,8 +36,8 @@ void PopupWithPreviewView::Start() {
     Listen(_state->IsUsingGamepad, [this](bool isUsed) { SetPromptsVisible(isUsed); });
 }
 
-void PopupWithPreviewView::Open(std::function<void(int32_t)> optionChanged) {
-    _optionChanged = std::move(optionChanged);
+void PopupWithPreviewView::Open(std::function<void(int32_t)> regionChosen) {
+    _regionChosen = std::move(regionChosen);
     _fullScreenIndicator->SetActive(_settings->IsFullScreen());
     SetActive(true);
     KeepSheetInPlace();
@@ -62,28 +62,28 @@ void PopupWithPreviewView::KeepSheetInPlace() const {
     _sheet->SetWorldPosition({});
 }
 
-int32_t PopupWithPreviewView::NextOption(bool forward) const {
+int32_t PopupWithPreviewView::NextRegion(bool forward) const {
     const std::vector<Ref<RegionData>>& regions = _configuration->Regions;
-    auto place = static_cast<size_t>(std::ranges::find(regionTour, _option) - regionTour.begin());
+    auto place = static_cast<size_t>(std::ranges::find(regionTour, _region) - regionTour.begin());
     for (size_t tries = 0; tries < regionTour.size(); ++tries) {
         place = (place + (forward ? 1 : regionTour.size() - 1)) % regionTour.size();
         const auto index = static_cast<size_t>(regionTour[place]);
         if (index < regions.size() && regions[index]->IsShown) return regionTour[place];
     }
-    return _option;
+    return _region;
 }
 
-void PopupWithPreviewView::SetOption(int32_t index) {
+void PopupWithPreviewView::ChooseRegion(int32_t index) {
     const RegionData& region = *_configuration->Regions.at(static_cast<size_t>(index));
-    _option = index;
-    _optionName->SetText(SpaceWords(region.Title));
-    _optionNote->SetText(region.Subtitle);
-    if (_optionChanged) _optionChanged(index);
+    _region = index;
+    _regionName->SetText(SpaceWords(region.Title));
+    _regionNote->SetText(region.Subtitle);
+    if (_regionChosen) _regionChosen(index);
 }
 
-void PopupWithPreviewView::StepOptions(bool forward) {
+void PopupWithPreviewView::StepRegions(bool forward) {
     if (_isLocked) return;
-    if (_soundEvents) _soundEvents->PlayEventSoundA();
+    if (_soundEvents) _soundEvents->PlayFirstAnimationSound();
     StartRoutine(Step(forward));
 }
 
@@ -92,7 +92,7 @@ Routine PopupWithPreviewView::Step(bool forward) {
     SetLocked(true);
     _picture->FadeAlphaTo(0, fade);
     co_yield Seconds{fade, ClockKind::Real};
-    CycleOptions(forward);
+    StepRegionsAtOnce(forward);
     co_yield Seconds{_configuration->PreviewHoldDuration, ClockKind::Real};
     _picture->FadeAlphaTo(1, fade);
     SetLocked(false);
@@ -129,7 +129,7 @@ void PopupWithPreviewView::ToggleFullScreen() {
     _fullScreenIndicator->SetActive(_settings->IsFullScreen());
 }
 
-void PopupWithPreviewView::SetPreview(Vec2F position, float angle) {
+void PopupWithPreviewView::PlaceVessel(Vec2F position, float angle) {
     const float zoom = _view->Zoom();
     _vessel->Position = position;
     _vessel->Angle = angle;

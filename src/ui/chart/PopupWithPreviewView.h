@@ -17,28 +17,28 @@ class PopupWithPreviewView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _sheet, _vessel, _view, _firstLine, _secondLine, _picture, _zoomInButton,
            _zoomOutButton, _previousPrompt, _nextPrompt, _prompts, _gamepadOnly, _mouseOnly, _keysText,
-           _optionName, _optionNote, _fullScreenIndicator, _fullScreenButton, _closeButton, _previousButton,
+           _regionName, _regionNote, _fullScreenIndicator, _fullScreenButton, _closeButton, _previousButton,
            _nextButton, _tooltipRoot, _soundEvents)
 
-    /// `optionChanged` gets the index of each region that is chosen.
-    void Open(std::function<void(int32_t)> optionChanged);
+    /// `regionChosen` gets the index of each region that is chosen.
+    void Open(std::function<void(int32_t)> regionChosen);
     /// It stays, for the next time.
     void Close() override;
     /// For good.
     void Release() { DestroySelf(); }
 
     /// To the next region that is shown, while the picture fades out and in.
-    void StepOptions(bool forward);
+    void StepRegions(bool forward);
     /// The same at once.
-    void CycleOptions(bool forward) { SetOption(NextOption(forward)); }
-    void SetOption(int32_t index);
+    void StepRegionsAtOnce(bool forward) { ChooseRegion(NextRegion(forward)); }
+    void ChooseRegion(int32_t index);
     void SetLocked(bool isLocked);
     void SetPromptsVisible(bool areVisible);
     void ToggleFullScreen();
 
     /// The sign of the vessel.
-    void SetPreview(Vec2F position, float angle);
-    Vec2F PreviewPosition() const { return _vessel->Position.XY(); }
+    void PlaceVessel(Vec2F position, float angle);
+    Vec2F VesselPosition() const { return _vessel->Position.XY(); }
 
     /// Without points yet. The second kind is the graduated border.
     LineRenderer& CreateLine(bool secondTexture);
@@ -59,7 +59,7 @@ public:
 private:
     /// Whatever the interface is scaled to.
     void KeepSheetInPlace() const;
-    int32_t NextOption(bool forward) const;
+    int32_t NextRegion(bool forward) const;
     Routine Step(bool forward);
     std::string KeysText() const;
 
@@ -78,8 +78,8 @@ private:
     std::vector<Ref<GameObject>> _gamepadOnly;
     std::vector<Ref<GameObject>> _mouseOnly;
     Ref<Label> _keysText;
-    Ref<Label> _optionName;
-    Ref<Label> _optionNote;
+    Ref<Label> _regionName;
+    Ref<Label> _regionNote;
     Ref<GameObject> _fullScreenIndicator;
     Ref<Button> _fullScreenButton;
     Ref<Button> _closeButton;
@@ -92,8 +92,8 @@ private:
     Service<IGameSettings> _settings{this};
     Service<IGameConfiguration> _configuration{this};
     Service<IInputDeviceService> _input{this};
-    std::function<void(int32_t)> _optionChanged;
-    int32_t _option = 0;
+    std::function<void(int32_t)> _regionChosen;
+    int32_t _region = 0;
     /// Nobody else held the game when it opened.
     bool _holdsScreen = false;
     bool _isLocked = false;

@@ -88,7 +88,7 @@ void CharacterIntroPresenter::CreateViews(bool variant) {
     _view->EditButton->Clicked().Subscribe(*_view, [this] { OpenCharacterEditor(); });
     _devices.LinkHorizontal(_view->EditButton, _view->ContinueButton);
     // The usual back action is held.
-    Input().ActionEvents(ActionId::Back).Subscribe(*_view, [this] {
+    Input().PressEvents(ActionId::Back).Subscribe(*_view, [this] {
         if (_editor) _editor->Cancel();
     });
     EventSystem::Get().SetNavigation(true);
@@ -96,17 +96,17 @@ void CharacterIntroPresenter::CreateViews(bool variant) {
 }
 
 void CharacterIntroPresenter::AddShip(CharacterEquipmentModel& predecessor, bool variant) {
-    const HeldQualityViewModel record = _characters.GetNestedRequirementViewModel(_known.ShipSlot());
+    const HeldQualityViewModel record = _characters.GetSlotContentViewModel(_known.ShipSlot());
     SlotKindIconSet& ship = CreateView<SlotKindIconSet>(*_view->ShipParent);
-    const Ref<Sprite> picture = _ships.GetValue(record.QualityId);
-    ship.SetIcon(picture ? picture : ResourceLoader::Load(record.LevelCaption, SpriteKind::Icon));
+    const Ref<Sprite> picture = _ships.GetPicture(record.QualityId);
+    ship.SetIcon(picture ? picture : ResourceLoader::Load(record.LevelIcon, SpriteKind::Icon));
 
     const CreationTexts& texts = CreationTexts::Get();
     const Shared<EquipmentSlot> lost = _builder.TransferLoadout(predecessor, !variant);
-    for (const Shared<EquipmentSlot>& slot : predecessor.GetSlotsQuery()) {
+    for (const Shared<EquipmentSlot>& slot : predecessor.GetAvailableSlots()) {
         const bool isLost = lost && &*slot == &*lost;
         const HeldQualityViewModel item =
-            _characters.GetRequirementViewModel(slot->Item ? slot->Item->ItemQuality() : nullptr);
+            _characters.GetQualityViewModel(slot->Item ? slot->Item->ItemQuality() : nullptr);
         if (slot->Item)
             AddCaption(Sentence(isLost ? texts.ItemLost : texts.ItemKept, {item.QualityName}), linePause,
                        isLost);
@@ -115,7 +115,7 @@ void CharacterIntroPresenter::AddShip(CharacterEquipmentModel& predecessor, bool
         if (!place) continue;
         ItemPicture& cell =
             World::Get().Instantiate(Assets::Load<ItemPicture>("prefabs/ui/ItemPicture"), *place);
-        cell.ShowIcon(item.LevelCaption);
+        cell.ShowIcon(item.LevelIcon);
         cell.Icon().SetEnabled(static_cast<bool>(slot->Item));
         AddFade(cell.Object(), linePause);
         if (!isLost) continue;
@@ -138,9 +138,9 @@ void CharacterIntroPresenter::AddLines(CharacterEquipmentModel& predecessor, boo
     for (const Shared<CharacterQuality>& held : predecessor.Qualities) {
         if (held->EffectiveAmount() <= 0) continue;
         const bool isKept = held->Quality->Flag2 && held->Quality->QualityLink1;
-        if (isKept) kept.push_back(_characters.GetRequirementViewModel(held->Quality));
+        if (isKept) kept.push_back(_characters.GetQualityViewModel(held->Quality));
         if (held->Quality->Text6 == succession.GoalHeading)
-            goals.push_back(_characters.GetRequirementViewModel(held->Quality));
+            goals.push_back(_characters.GetQualityViewModel(held->Quality));
     }
     if (!kept.empty()) AddEntries(kept, addHeading(texts.Kept));
     for (const InheritedGroup& group : succession.Groups) {

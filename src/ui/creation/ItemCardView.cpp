@@ -5,7 +5,7 @@
 namespace vaylorn {
 
 void ItemCardView::SetItem(const HeldQualityViewModel& item) {
-    _picture->Show(item.LevelCaption, item.QualityKind, item.QualityCategory);
+    _picture->Show(item.LevelIcon, item.QualityKind, item.QualityCategory);
     _name->SetText(item.QualityName);
     Tooltips().Bind(_picture->Object(), "", item.Description);
 }

@@ -208,7 +208,7 @@ void DeveloperMenuPresenter::TravelTo(const Shared<RegionChart>& chart, const Sh
     };
     Close();
     // Not before the old region goes, which would see a vessel far outside of it.
-    chart->Key == charts->CurrentRegionKey ? arrive() : _travel.ShowChart(chart, arrive, {}, false);
+    chart->Key == charts->CurrentRegionKey ? arrive() : _travel.ChangeRegion(chart, arrive, {}, false);
 }
 
 }  // namespace vaylorn

@@ -18,8 +18,8 @@ void WireSwitch(Toggle& toggle, bool isOn, Changed changed) {
 }  // namespace
 
 void DeveloperMenuPresenter::OnWired() {
-    Input().ActionEvents(ActionId::DeveloperMenu).Subscribe(*this, [this] { Toggle(); });
-    Input().ActionEvents(ActionId::SwapDevice).Subscribe(*this, [this] { UpdateInputMode(); });
+    Input().PressEvents(ActionId::DeveloperMenu).Subscribe(*this, [this] { Toggle(); });
+    Input().PressEvents(ActionId::SwapDevice).Subscribe(*this, [this] { UpdateInputMode(); });
 }
 
 void DeveloperMenuPresenter::Toggle() {
@@ -49,7 +49,7 @@ void DeveloperMenuPresenter::Close() {
 
 void DeveloperMenuPresenter::Reopen() {
     _content.ProvisionAll();
-    _content.ApplyAll();
+    _content.ForgetFailed();
     _content.StartAll();
     Close();
     Open();

@@ -39,7 +39,7 @@ void NoticePopupPresenter::ClearEntries() {
 
 PromptPairView& NoticePopupPresenter::View() {
     // With the hints, it lies under the menus and the picture of a passage.
-    if (!_view) _view = CreateView<PromptPairView>(_mainView.EntryListRoot());
+    if (!_view) _view = CreateView<PromptPairView>(_mainView.HintsRoot());
     return *_view;
 }
 

@@ -19,7 +19,7 @@ public:
     void Reveal() override { SetOpen(true); }
     void Hide() override { SetOpen(false); }
     bool IsShowing() const override { return _isOpen; }
-    void SetOption(bool isUnmet) override { View().SetUnmet(isUnmet); }
+    void SetUnmet(bool isUnmet) override { View().SetUnmet(isUnmet); }
     void ClearEntries() override;
 
 private:

@@ -68,9 +68,9 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
     BackAction = [this] { ClearSelection(); };
     _gameState.IsUsingGamepad.Subscribe(*this, [this] { RestoreSelection(); });
 
-    input.ActionEvents(ActionId::Back).Subscribe(*this, [this] { HandleBack(); });
-    input.ActionEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
-    input.ActionEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });
+    input.PressEvents(ActionId::Back).Subscribe(*this, [this] { HandleBack(); });
+    input.PressEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
+    input.PressEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });
     input.InputEvents().Subscribe(*this, [this](const InputActionEvent& event) { OnInputAction(event); });
 
     Gamepads::Connecting().Subscribe(
@@ -167,7 +167,7 @@ void InputDeviceManager::HandleBack() {
     if (isLeaving && !_gameState.IsUpgradeScreenOpen && !_gameState.IsPauseMenuOpen) return;
     Run(BackAction);
     if (!NextBackGate().IsOpen(_gameState)) return;
-    BackAction = _mainView->GetDefaultSelection([this] { ClearSelection(); });
+    BackAction = _mainView->GetBackAction([this] { ClearSelection(); });
 }
 
 void InputDeviceManager::InvokeOneShotAction() {

@@ -8,16 +8,16 @@ namespace vaylorn {
 class ScreenFlowForwarder final : public Component {
 public:
     FIELDS(Component, _manager)
-    CALLS(Component, ShowImageB, ShowImageBAndClear, BeginTransition)
+    CALLS(Component, ShowNextMainBackdrop, ShowNextRightBackdrop, NoteRightBackdrop)
 
-    void ShowImageB() {
-        if (_manager) _manager->ShowImageB();
+    void ShowNextMainBackdrop() {
+        if (_manager) _manager->ShowNextMainBackdrop();
     }
-    void ShowImageBAndClear() {
-        if (_manager) _manager->ShowImageBAndClear();
+    void ShowNextRightBackdrop() {
+        if (_manager) _manager->ShowNextRightBackdrop();
     }
-    void BeginTransition() {
-        if (_manager) _manager->BeginTransition();
+    void NoteRightBackdrop() {
+        if (_manager) _manager->NoteRightBackdrop();
     }
 
 private:

@@ -44,7 +44,7 @@ void ScreenFlowManager::OnEnable() {
 
 void ScreenFlowManager::Start() {
     MoveToOwnScene();
-    if (_settings->VolumeLevelA() > highestVolume) _settings->SetVolumeLevelA(highestVolume);
+    if (_settings->MasterVolumeLevel() > highestVolume) _settings->SetMasterVolumeLevel(highestVolume);
     ApplyAspectModes();
     ShowStepPrompts();
 }
@@ -126,7 +126,7 @@ void ScreenFlowManager::ClosePanel(int32_t slot, bool keepOpen) {
     slot == MainSlot ? SetMainPanelOpen(false) : SetRightPanelOpen(false);
 }
 
-std::function<void()> ScreenFlowManager::GetDefaultSelection(std::function<void()> fallback) const {
+std::function<void()> ScreenFlowManager::GetBackAction(std::function<void()> fallback) const {
     for (const auto& [slot, isFocused] : {std::pair(RightSlot, _screens->AnyFocusedSide()),
                                           std::pair(MainSlot, _screens->AnyFocusedMain())}) {
         if (isFocused && _views[slot] && _views[slot]->HideAction()) return _views[slot]->HideAction();

@@ -19,31 +19,31 @@ namespace vaylorn {
 /// The root of the interface; see `IMainUiView`. It has a scene of its own, so that it outlives all others.
 class ScreenFlowManager final : public Component, public IMainUiView, public ISavingIndicator {
 public:
-    FIELDS(Component, _mainPanel, _tabContainer, _hudRoot, _hudElement, _layerA, _layerB, _layerAnchor,
-           _chartRoot, _detailRoot, _screenRoot, _entryListRoot, _presenterViewRoot, _frontEndRoot, _menuRoot,
-           _listDetailRoot, _popupRoot, _tooltipRoot, _photoRoot, _promptBar, _previousButton, _nextButton,
-           _previousPrompt, _nextPrompt, _closeButton, _titleLabel, _mouseOnly, _gamepadOnly, _panels,
-           _mainBackdrop, _rightBackdrop, _fader, _savingSign, _selectionSounds)
+    FIELDS(Component, _mainPanel, _tabContainer, _hudRoot, _hudElement, _quickMenuRoot, _quickMenuPanelRoot,
+           _quickMenuFront, _chartRoot, _detailRoot, _screenRoot, _hintsRoot, _noticesRoot, _frontEndRoot,
+           _menuRoot, _listDetailRoot, _popupRoot, _tooltipRoot, _reportRoot, _promptBar, _previousButton,
+           _nextButton, _previousPrompt, _nextPrompt, _closeButton, _titleLabel, _mouseOnly, _gamepadOnly,
+           _panels, _mainBackdrop, _rightBackdrop, _fader, _savingSign, _selectionSounds)
     CALLS(Component, PlaySelectionSound)
 
     RectTransform& MainPanel() override;
     Transform& TabContainer() const override { return *_tabContainer; }
     Transform& HudRoot() const override { return *_hudRoot; }
     Transform& HudElement() const override { return _hudElement->GetTransform(); }
-    Transform& LayerA() const override { return *_layerA; }
-    Transform& LayerB() const override { return *_layerB; }
-    Transform& LayerAnchor() const override { return *_layerAnchor; }
+    Transform& QuickMenuRoot() const override { return *_quickMenuRoot; }
+    Transform& QuickMenuPanelRoot() const override { return *_quickMenuPanelRoot; }
+    Transform& QuickMenuFront() const override { return *_quickMenuFront; }
     Transform& ChartRoot() const override { return *_chartRoot; }
     Transform& DetailRoot() const override { return *_detailRoot; }
     Transform& ScreenRoot() const override { return *_screenRoot; }
-    Transform& EntryListRoot() const override { return *_entryListRoot; }
-    Transform& PresenterViewRoot() const override { return *_presenterViewRoot; }
+    Transform& HintsRoot() const override { return *_hintsRoot; }
+    Transform& NoticesRoot() const override { return *_noticesRoot; }
     Transform& FrontEndRoot() const override { return *_frontEndRoot; }
     Transform& MenuRoot() const override { return *_menuRoot; }
     Transform& ListDetailRoot() const override { return *_listDetailRoot; }
     Transform& PopupRoot() const override { return *_popupRoot; }
     Transform& TooltipRoot() const override { return *_tooltipRoot; }
-    Transform& PhotoRoot() const override { return *_photoRoot; }
+    Transform& ReportRoot() const override { return *_reportRoot; }
 
     ButtonPromptBar& PromptBar() const override { return *_promptBar; }
     Button& StepButton(bool forwards) const override { return forwards ? *_nextButton : *_previousButton; }
@@ -57,7 +57,7 @@ public:
     void OpenPanel(ShowHideBehaviour& view, int32_t slot) override;
     void ClosePanel(int32_t slot, bool keepOpen) override;
     bool NoPanelOpen() const override { return !_views[MainSlot] && !_views[RightSlot]; }
-    std::function<void()> GetDefaultSelection(std::function<void()> fallback) const override;
+    std::function<void()> GetBackAction(std::function<void()> fallback) const override;
 
     void SetBackground(const Ref<Sprite>& picture) override;
     void SetBackgrounds(const Ref<Sprite>& picture, const Ref<Sprite>& rightPicture) override;
@@ -87,9 +87,9 @@ public:
 
     // What the backgrounds' animations call; see `ScreenFlowForwarder`.
 
-    void ShowImageB() { _mainBackdrop->BringNext(); }
-    void ShowImageBAndClear() { _rightBackdrop->BringNext(); }
-    void BeginTransition() { _isRightBackdropShown = true; }
+    void ShowNextMainBackdrop() { _mainBackdrop->BringNext(); }
+    void ShowNextRightBackdrop() { _rightBackdrop->BringNext(); }
+    void NoteRightBackdrop() { _isRightBackdropShown = true; }
 
     void OnEnable() override;
     void Start() override;
@@ -115,20 +115,20 @@ private:
     Ref<Transform> _tabContainer;
     Ref<Transform> _hudRoot;
     Ref<CanvasGroup> _hudElement;
-    Ref<Transform> _layerA;
-    Ref<Transform> _layerB;
-    Ref<Transform> _layerAnchor;
+    Ref<Transform> _quickMenuRoot;
+    Ref<Transform> _quickMenuPanelRoot;
+    Ref<Transform> _quickMenuFront;
     Ref<Transform> _chartRoot;
     Ref<Transform> _detailRoot;
     Ref<Transform> _screenRoot;
-    Ref<Transform> _entryListRoot;
-    Ref<Transform> _presenterViewRoot;
+    Ref<Transform> _hintsRoot;
+    Ref<Transform> _noticesRoot;
     Ref<Transform> _frontEndRoot;
     Ref<Transform> _menuRoot;
     Ref<Transform> _listDetailRoot;
     Ref<Transform> _popupRoot;
     Ref<Transform> _tooltipRoot;
-    Ref<Transform> _photoRoot;
+    Ref<Transform> _reportRoot;
 
     // The header of the side screens.
     Ref<ButtonPromptBar> _promptBar;

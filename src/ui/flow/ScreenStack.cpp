@@ -51,9 +51,9 @@ void ScreenStack::Start() {
         if (isActive) Reset();
     }));
     for (const int32_t action : routedActions) {
-        _subscriptions.Add(_input.ActionEvents(action).Subscribe([this, action] { HandleAction(action); }));
+        _subscriptions.Add(_input.PressEvents(action).Subscribe([this, action] { HandleAction(action); }));
     }
-    _subscriptions.Add(_input.ActionEvents(ActionId::PrimaryWeapon).Subscribe([this] {
+    _subscriptions.Add(_input.PressEvents(ActionId::PrimaryWeapon).Subscribe([this] {
         if (_gameState.IsUsingGamepad && Gate::OfScreens().IsOpen(_gameState)) ToggleFocus();
     }));
     Register(ScreenId::None, ActionId::PortMenu, *this, [this] { OpenMenuIfIdle(); });
@@ -140,7 +140,7 @@ void ScreenStack::ToggleFocus() {
         if (_gameState.IsVesselDocked) _eventScreen->Open();
         return;
     }
-    if (_popup && _popup->IsMenuShown()) _popup->RefreshPanels();
+    if (_popup && _popup->IsMenuShown()) _popup->ToggleMenuByKey();
     _screens.size() > 1 ? SwapFocus() : LeaveToOtherGroup();
 }
 

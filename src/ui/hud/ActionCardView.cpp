@@ -17,7 +17,7 @@ constexpr int32_t highestLevel = 20;
 void ActionSlotView::Setup(const HeldQualityViewModel& item, bool isDisabled) {
     if (!Object().IsActiveSelf()) GetTransform().MoveToBack();
     SetActive(true);
-    _icon->SetSprite(ResourceLoader::Load(item.LevelCaption, SpriteKind::Icon));
+    _icon->SetSprite(ResourceLoader::Load(item.LevelIcon, SpriteKind::Icon));
     Tooltips().Bind(_button->Object(), item.QualityName, item.Description);
     _button->SetInteractable(!isDisabled);
     _button->Clicked().RemoveListeners();

@@ -39,7 +39,7 @@ void DeedNotifier::CheckDeeds() {
 
 void DeedNotifier::Tell(const DeedEntry& deed) {
     if (!deed.Quality) return;
-    if (!_toast) _toast = CreateView<NotificationToastView>(_mainView.PresenterViewRoot());
+    if (!_toast) _toast = CreateView<NotificationToastView>(_mainView.NoticesRoot());
     _toast->Show({.Text = deed.Quality->Name.value_or(""),
                   .Icon = ResourceLoader::Load(deed.Quality->Text4.value_or(""), SpriteKind::Icon)});
 }

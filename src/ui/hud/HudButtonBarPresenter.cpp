@@ -32,7 +32,7 @@ void HudButtonBarPresenter::Show() {
     ClearSubscriptions();
     Close();
     _bar = CreateView<InputHintsView>(MainView().HudElement());
-    _quickMenu = CreateView<RadialMenuView>(MainView().LayerA());
+    _quickMenu = CreateView<RadialMenuView>(MainView().QuickMenuRoot());
     ConnectScreens();
     _bar->BindHints();
     _devices.FirstDefault = _bar->GetButton(HudButton::Outfitting).Object();
@@ -48,7 +48,7 @@ void HudButtonBarPresenter::Show() {
     OnGoodsChanged();
     // Whoever shows the badge hears that it is gone, whatever it was.
     for (const int32_t level : {1, 0}) _characters.Current()->SetQualityValue(_known.QuickMenuBadge(), level);
-    if (const Ref<IPlayerVessel> vessel = _screens.Vessel()) vessel->SyncEquippedCount();
+    if (const Ref<IPlayerVessel> vessel = _screens.Vessel()) vessel->CountUnusableItems();
     CheckCarriedOverCharacter();
     _subscriptions.Add(GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
         if (!isActive) return;
@@ -72,7 +72,7 @@ void HudButtonBarPresenter::ClearSubscriptions() {
 void HudButtonBarPresenter::ConnectScreens() {
     const auto side = [this](ScreenId id) -> Action {
         IScreenPresenter* const screen = _screens.Side(id);
-        return screen ? Action([screen] { screen->OpenAlternate(); }) : nullptr;
+        return screen ? Action([screen] { screen->OpenOrClose(); }) : nullptr;
     };
     Connect(HudButton::Outfitting, side(ScreenId::Outfitting), ActionId::Outfitting);
     Connect(HudButton::Character, side(ScreenId::CharacterSheet), ActionId::Character);
@@ -90,7 +90,7 @@ void HudButtonBarPresenter::Connect(HudButton button, Action open, int32_t short
     _bar->SetUsable(button, open != nullptr);
     UiHelpers::AddClickListener(_bar->GetButton(button), open);
     if (open && shortcut != 0) {
-        _subscriptions.Add(Input().ActionEvents(shortcut).Subscribe([this, open] { RunIfIdle(open); }));
+        _subscriptions.Add(Input().PressEvents(shortcut).Subscribe([this, open] { RunIfIdle(open); }));
     }
 }
 
@@ -99,17 +99,17 @@ void HudButtonBarPresenter::RunIfIdle(const Action& action) const {
 }
 
 void HudButtonBarPresenter::OnGoodsChanged() const {
-    const std::vector<Shared<EquipmentSlot>> unusable = _characters.Current()->GetItemsQuery();
+    const std::vector<Shared<EquipmentSlot>> unusable = _characters.Current()->GetSlotsWithUnusableItems();
     _bar->SetIndicator(!unusable.empty());
     GameState().IsOverdriveBlocked.Set(HoldsEngineBack(unusable));
 }
 
 void HudButtonBarPresenter::ShowBadge(int32_t count) {
-    if (_bar) UiHelpers::ShowWithText(_bar->GetButton(HudButton::Chart), count);
+    if (_bar) UiHelpers::SetBadge(_bar->GetButton(HudButton::Chart), count);
 }
 
 void HudButtonBarPresenter::AddToBadge(int32_t count) {
-    if (_bar) UiHelpers::HideOrShowText(_bar->GetButton(HudButton::Chart), count);
+    if (_bar) UiHelpers::AddToBadge(_bar->GetButton(HudButton::Chart), count);
 }
 
 void HudButtonBarPresenter::SetHintsHidden(bool isHidden) {

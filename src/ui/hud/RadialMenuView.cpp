@@ -172,11 +172,11 @@ void RadialMenuView::RestoreTime() {
 }
 
 void RadialMenuView::BringToFront(bool isInFront) {
-    Transform& menu = _mainView->LayerA();
-    Transform& panel = _mainView->LayerB();
+    Transform& menu = _mainView->QuickMenuRoot();
+    Transform& panel = _mainView->QuickMenuPanelRoot();
     if (isInFront) {
         _layerPlaces = {menu.SiblingIndex(), panel.SiblingIndex()};
-        menu.SetSiblingIndex(_mainView->LayerAnchor().SiblingIndex());
+        menu.SetSiblingIndex(_mainView->QuickMenuFront().SiblingIndex());
         panel.SetSiblingIndex(menu.SiblingIndex());
     } else {
         menu.SetSiblingIndex(_layerPlaces[0]);
@@ -227,7 +227,7 @@ bool RadialMenuView::CanOpen(RadialEntryKind kind) const {
 
 void RadialMenuView::Run(RadialEntryKind kind) {
     if (kind == RadialEntryKind::Promotions) return _screens->Upgrades()->Open();
-    _screens->Side(ScreenOf(kind))->OpenAlternate();
+    _screens->Side(ScreenOf(kind))->OpenOrClose();
 }
 
 void RadialMenuView::RefreshEntries() {

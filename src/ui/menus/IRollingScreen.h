@@ -9,10 +9,9 @@ class IRollingScreen {
 public:
     virtual ~IRollingScreen() = default;
     virtual void Show(std::function<void()> closed) = 0;
-    /// Rolls faster while it is on.
-    virtual void SetValue(bool isFast) = 0;
-    /// Begins to fade out; `closed` runs when it has gone.
-    virtual void Refresh() = 0;
+    virtual void SetFast(bool isFast) = 0;
+    /// `closed` runs when it has gone.
+    virtual void FadeOut() = 0;
 };
 
 }  // namespace vaylorn

@@ -51,7 +51,7 @@ bool IsReadingOutcome(const SessionStateModel& character) {
 }  // namespace
 
 void PauseMenuPresenter::OnWired() {
-    Input().ActionEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
+    Input().PressEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
     Application::Quitting().Subscribe(*this, [this] { SaveOnQuitting(); });
 }
 

@@ -12,10 +12,10 @@ public:
     FIELDS(PresenterBase)
 
     void Show(std::function<void()> closed) override;
-    void SetValue(bool isFast) override {
+    void SetFast(bool isFast) override {
         if (_view) _view->SetFastForward(isFast);
     }
-    void Refresh() override {
+    void FadeOut() override {
         if (_view) _view->BeginFadeOut();
     }
 

@@ -10,8 +10,8 @@ struct LocationMenuData {
     /// Only some of it.
     bool IsLimited = false;
     bool ListsStoryletsWhenLimited = false;
-    /// The story context whose market stands here; 0 for none.
-    int32_t StoryletSource = 0;
+    /// 0 for none.
+    int32_t MarketContextId = 0;
     std::vector<Shared<ContentGroup>> Venues;
     std::string ExtraEntryText;
     std::string Title;

@@ -11,14 +11,12 @@ class IItemGrantHelper {
 public:
     virtual ~IItemGrantHelper() = default;
 
-    /// The outfitting screen, and that of the store.
-    virtual void RegisterScreen(IScreenPresenter& screen) = 0;
-    virtual void RegisterEventScreen(IScreenPresenter& screen) = 0;
+    virtual void RegisterOutfitting(IScreenPresenter& screen) = 0;
+    virtual void RegisterStore(IScreenPresenter& screen) = 0;
 
-    /// The outfitting screen is open.
-    virtual bool IsFlagSet() const = 0;
+    virtual bool IsOutfittingOpen() const = 0;
     /// After equipment changed.
-    virtual void RefreshEventScreen() = 0;
+    virtual void RefreshStore() = 0;
     /// One more of the item. The listener hears of a scout.
     virtual void GrantItem(const Shared<Quality>& item, SessionStateModel& character,
                            ISpecialSlotListener& listener) = 0;
@@ -26,11 +24,11 @@ public:
 
 class ItemGrantHelper final : public IItemGrantHelper {
 public:
-    void RegisterScreen(IScreenPresenter& screen) override { _outfitting = screen; }
-    void RegisterEventScreen(IScreenPresenter& screen) override { _store = screen; }
+    void RegisterOutfitting(IScreenPresenter& screen) override { _outfitting = screen; }
+    void RegisterStore(IScreenPresenter& screen) override { _store = screen; }
 
-    bool IsFlagSet() const override { return _outfitting && _outfitting->IsOpen(); }
-    void RefreshEventScreen() override {
+    bool IsOutfittingOpen() const override { return _outfitting && _outfitting->IsOpen(); }
+    void RefreshStore() override {
         if (_store) _store->RefreshIfOpen();
     }
     void GrantItem(const Shared<Quality>& item, SessionStateModel& character,

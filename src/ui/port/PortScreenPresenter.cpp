@@ -8,14 +8,14 @@ bool PortScreenPresenter::IsMenuShown() const {
 }
 
 void PortScreenPresenter::RegisterActions() {
-    if (IsMenuShown()) Screens().GetPopup()->SetMenuShown(false);
+    if (IsMenuShown()) Screens().GetPopup()->ToggleMenu(false);
     Screens().Register(OwnScreen(), ActionId::Interact, *this, [this] { ToggleMenu(); });
 }
 
 void PortScreenPresenter::ToggleMenu() {
     const Ref<IPopup> menu = Screens().GetPopup();
     if (!menu || !IsInputUnblocked()) return;
-    menu->RefreshPanels();
+    menu->ToggleMenuByKey();
     if (IsMenuShown() && _returnSelection) Devices().Select(_returnSelection);
 }
 

@@ -45,9 +45,9 @@ std::function<void(Answer)> BugReportPresenter::WhileOpen(void (BugReportPresent
 void BugReportPresenter::Initialize() {
     if (_form) return;
     _client.Configure({});
-    _form = CreateView<FeedbackReportPanel>(MainView().PhotoRoot());
+    _form = CreateView<FeedbackReportPanel>(MainView().ReportRoot());
     _form->SubmitButton().Clicked().Subscribe(*this, [this] { Submit(); });
-    _key = Input().ActionEvents(ActionId::BugReport).Subscribe([this] { Open(nullptr); });
+    _key = Input().PressEvents(ActionId::BugReport).Subscribe([this] { Open(nullptr); });
 }
 
 void BugReportPresenter::Dispose() {

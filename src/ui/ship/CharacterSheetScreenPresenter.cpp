@@ -22,7 +22,7 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
     ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
     QualityRowsView& sheet = CreateView<QualityRowsView>(frame.ContentParent());
     const auto holding = [this](const Shared<Quality>& talent) {
-        return _characters.GetRequirementViewModel(talent);
+        return _characters.GetQualityViewModel(talent);
     };
     const std::array talents = {holding(_known.Gunnery()), holding(_known.Cunning()),
                                 holding(_known.Learning()), holding(_known.Nerve())};

@@ -10,9 +10,8 @@ namespace vaylorn {
 void ExpandableEntryView::Setup(const HeldQualityViewModel& entry, bool isExpanded,
                                 const SessionStateModel* character) {
     const JournalTexts& texts = InterfaceTexts::Get().Journal;
-    _icon->SetSprite(ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
-    _name->SetText(entry.HasMilestoneFilter ? Sentence(texts.Finished, {entry.QualityName})
-                                            : entry.QualityName);
+    _icon->SetSprite(ResourceLoader::Load(entry.LevelIcon, SpriteKind::Icon));
+    _name->SetText(entry.IsFinished ? Sentence(texts.Finished, {entry.QualityName}) : entry.QualityName);
     const std::string details = Sentence(texts.Details, {entry.Description, entry.MilestoneText});
     _details->SetText(_words->ProcessText(std::string(Trim(details)), character));
     SetExpanded(isExpanded);

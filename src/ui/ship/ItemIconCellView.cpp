@@ -5,7 +5,7 @@
 namespace vaylorn {
 
 void ItemIconCellView::Setup(const HeldQualityViewModel& entry, bool showsCount) {
-    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
     if (showsCount) {
         _picture->SetCountText(std::to_string(entry.Level));
     } else {

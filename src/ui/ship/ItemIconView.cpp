@@ -14,8 +14,8 @@ constexpr int32_t equipped = 2;
 
 void ItemIconView::Setup(const HeldQualityViewModel& entry) {
     _entry = entry;
-    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
-    if (_picture->ShowSceneInstead(entry.LevelCaption)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
+    _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
+    if (_picture->ShowSceneInstead(entry.LevelIcon)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
     _picture->SetCount(entry.Level);
     _name->SetText(entry.QualityName);
     _use->Object().SetActive(entry.OwnershipMode != 0);

@@ -12,21 +12,21 @@ namespace {
 
 void ShowLevel(Label& label, const HeldQualityViewModel& entry) {
     label.SetText(std::to_string(entry.Level));
-    label.Object().SetActive(CategoryCodes::IsNotInSetOfFourC(entry.QualityCategory) &&
+    label.Object().SetActive(CategoryCodes::HasNumberedLevels(entry.QualityCategory) &&
                              entry.QualityCategory != Categories::Region);
 }
 
 }  // namespace
 
 void QualityLevelRowView::Setup(const HeldQualityViewModel& entry) {
-    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
     _title->SetText(entry.QualityName);
     ShowLevel(*_level, entry);
     Tooltips().Bind(TooltipTarget, entry.LevelName, entry.Description);
 }
 
 void QualityLabelRowView::Setup(const HeldQualityViewModel& entry, bool splitsLabel) {
-    _icon->SetSprite(ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
+    _icon->SetSprite(ResourceLoader::Load(entry.LevelIcon, SpriteKind::Icon));
     if (splitsLabel) {
         const std::vector<std::string> parts = Split(entry.LevelName, ":");
         const std::string_view words = parts.size() > 1 ? Trim(parts[1]) : "";

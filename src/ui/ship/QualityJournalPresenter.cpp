@@ -24,7 +24,7 @@ ScreenPresenterBase::Parts QualityJournalPresenter::Build(Transform& parent) {
     ICharacterProvider::ViewModels entries = _characters.GetHoldingsInCategories({Categories::Journal});
     std::erase_if(entries, [](const HeldQualityViewModel& story) { return story.Level <= 0; });
     // Those that are over stand last.
-    std::ranges::stable_partition(entries, std::not_fn(&HeldQualityViewModel::HasMilestoneFilter));
+    std::ranges::stable_partition(entries, std::not_fn(&HeldQualityViewModel::IsFinished));
     Selectables buttons;
     for (const HeldQualityViewModel& story : entries) {
         buttons.emplace_back(AddEntry(story, list.Content()).Button);

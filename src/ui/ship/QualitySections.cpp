@@ -11,7 +11,7 @@ namespace vaylorn {
 
 QualitySections::Groups QualitySections::GroupByHeading(const Entries& entries) {
     Groups groups;
-    for (const HeldQualityViewModel& entry : entries) groups[ToLower(entry.ImageName)].push_back(entry);
+    for (const HeldQualityViewModel& entry : entries) groups[ToLower(entry.Heading)].push_back(entry);
     return groups;
 }
 
@@ -22,7 +22,7 @@ void QualitySections::Begin(Transform& parent, ScrollView& scroll) {
 }
 
 void QualitySections::AddGroup(const Entries& group) {
-    const std::string& heading = group.front().ImageName;
+    const std::string& heading = group.front().Heading;
     Add(heading.empty() ? ShipTexts::Get().OtherThings : heading, group, false);
 }
 

@@ -30,10 +30,10 @@ void EntryListPanelView::Show(const std::string& title, const std::string& descr
     for (const GroupMarker& marker : _markers) marker.Object->SetActive(false);
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
-        if (!change || !change->IsMarked || change->QualityCategory == Categories::Hidden) continue;
+        if (!change || !change->IsQualityChange || change->QualityCategory == Categories::Hidden) continue;
         ShowMarker(change->MilestoneQualityId);
-        CreateView<ChangeLineView>(*_entries).Setup(
-            ResourceLoader::Load(change->LevelCaption, SpriteKind::Icon), change->Text);
+        CreateView<ChangeLineView>(*_entries).Setup(ResourceLoader::Load(change->LevelIcon, SpriteKind::Icon),
+                                                    change->Text);
     }
     UiHelpers::AddClickListener(_closeButton, [this] { Close(); });
     _devices->SelectAndRemember(_closeButton->Object());

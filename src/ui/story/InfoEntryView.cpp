@@ -7,7 +7,7 @@ namespace vaylorn {
 
 void InfoEntryView::Setup(const QualityViewModel& change) {
     _qualityId = change.MilestoneQualityId;
-    Show(change.QualityName, change.Text, change.LevelCaption);
+    Show(change.QualityName, change.Text, change.LevelIcon);
     Tooltips().Bind(_icon->Object(), "", change.ProgressText);
 }
 

@@ -10,7 +10,7 @@ void MenuEntriesPanelView::Setup(const std::string& title, const std::string& te
     _title->SetText(title);
     _title->Object().SetActive(!title.empty());
     _text->SetText(text);
-    Listen(_input->ActionEvents(ActionId::ThirdChoice), [this, canConfirm = std::move(canConfirm)] {
+    Listen(_input->PressEvents(ActionId::ThirdChoice), [this, canConfirm = std::move(canConfirm)] {
         if (canConfirm()) ConfirmSelected();
     });
 }

@@ -57,7 +57,7 @@ void OptionsRowView::ShowDemands() {
     for (const RequirementLineViewModel& demand : _branch->Requirements) {
         if (demand.LineText.empty()) continue;
         if (!text.empty()) text += "\n";
-        const bool isPriceTooHigh = demand.IsUnmet && demand.IsPointsLine;
+        const bool isPriceTooHigh = demand.IsUnmet && demand.IsUsedUp;
         text += Coloured(demand.IsUnmet ? colours.Unmet : colours.Met,
                          isPriceTooHigh
                              ? Sentence(StoryTexts::Get().Lacking, {demand.LineText, demand.QualityName})
@@ -135,7 +135,7 @@ void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const challenge = dynamic_cast<const PairLine*>(line.TryGet());
         wasTested |= challenge != nullptr;
-        const bool isGood = !challenge || challenge->IsFlagged;
+        const bool isGood = !challenge || challenge->IsPassed;
         isPassed &= isGood;
         if (!text.empty()) text += "\n";
         text += Coloured(isGood ? colours.Met : colours.Unmet, line->Text);

@@ -49,7 +49,7 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
     }
     std::string unlisted;
     for (const Shared<TextLineViewModel>& line : lines) {
-        if (line->IsMarked || line->Text.empty()) continue;
+        if (line->IsQualityChange || line->Text.empty()) continue;
         if (!unlisted.empty()) unlisted += "\n";
         unlisted += line->Text;
     }
@@ -60,7 +60,7 @@ std::vector<const QualityViewModel*> QualitiesPanelView::ListedChanges(const Lin
     std::vector<const QualityViewModel*> changes;
     for (const Shared<TextLineViewModel>& line : lines) {
         const auto* const change = dynamic_cast<const QualityViewModel*>(line.TryGet());
-        if (change && change->IsMarked && change->QualityCategory != Categories::Hidden)
+        if (change && change->IsQualityChange && change->QualityCategory != Categories::Hidden)
             changes.push_back(change);
     }
     return changes;
@@ -88,7 +88,7 @@ void QualitiesPanelView::AddFacet(const QualityViewModel& change) {
 
 void QualitiesPanelView::AddItem(Transform& section, const QualityViewModel& change) {
     auto& item = CreateView<ChangeLineView>(section);
-    item.Setup(ResourceLoader::Load(change.LevelCaption, SpriteKind::Icon), change.Text);
+    item.Setup(ResourceLoader::Load(change.LevelIcon, SpriteKind::Icon), change.Text);
     if (IsPlain(change) && IsCounted(change)) {
         // It brings the icon along.
         item.HideIcon();

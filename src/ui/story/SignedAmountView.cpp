@@ -14,7 +14,7 @@ void SignedAmountView::Setup(const std::string& title, const std::string& text, 
 
 void QualityChangeItemView::Setup(const QualityViewModel& entry) {
     SignedAmountView::Setup("", entry.Text, entry.NewLevel - entry.PreviousLevel,
-                            ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
+                            ResourceLoader::Load(entry.LevelIcon, SpriteKind::Icon));
 }
 
 }  // namespace vaylorn

@@ -90,7 +90,7 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
                                                            IOutcomeHooks* hooks) {
     GameState().IsFollowUpPending = false;
     if (hooks && hooks->PrimaryAction()) {
-        TellAchievements(&IAchievementService::ProgressGroupA);
+        TellAchievements(&IAchievementService::ProgressAtTurningPoint);
         return [this, action = hooks->PrimaryAction()] {
             Continue();
             action();

@@ -208,7 +208,7 @@ void TabbedMenuPresenter::ShowList() {
         line.Setup({.Id = offer.Id,
                     .Name = offer.Name,
                     .Description = offer.Excerpt,
-                    .Icon = offer.SecondText,
+                    .Icon = offer.SceneImage,
                     .IsLocked = offer.IsLocked});
         line.Clicks().Subscribe(*this, [this, shown = Ref<IconLabelView>(line)] {
             if (!IsInputUnblocked()) return;
@@ -243,7 +243,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
     _page = page;
     if (place == Place::Below) _next = page;
     // Whoever has made a choice is in the middle of the storylet.
-    const bool canLeave = story.LastFlag && place == Place::Anew;
+    const bool canLeave = story.CanLeave && place == Place::Anew;
     GameState().IsInStorylet.Set(!canLeave);
     if (canLeave) {
         SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
@@ -288,7 +288,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
 
 void TabbedMenuPresenter::ShowBackdrop(const StoryletViewModel& story) const {
     const Shared<ContentGroup>& place = Character().CurrentGroup;
-    const std::string behind = !story.SecondText.empty() ? story.SecondText
+    const std::string behind = !story.SceneImage.empty() ? story.SceneImage
                                : place                   ? place->Text2.value_or("")
                                                          : "";
     const Ref<Sprite> backdrop = ResourceLoader::Load(behind, SpriteKind::Background);

@@ -20,7 +20,7 @@ std::string DescribeWeapon(const WeaponFigures& weapon) {
     std::string text = Texts().Break;
     text += Sentence(Texts().Damage, {int64_t{weapon.Damage} * weapon.Projectiles});
     if (weapon.Pause > 0) text += "\n" + Sentence(Texts().Pause, {ToText(weapon.Pause)});
-    text += "\n" + Sentence(Texts().Energy, {weapon.Energy});
+    text += "\n" + Sentence(Texts().Heat, {weapon.Heat});
     text += "\n" + Sentence(Texts().Range, {weapon.Range});
     return text;
 }

@@ -99,10 +99,10 @@ Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject
     };
     Subscriptions& binding = _bindings[events];
     binding.Dispose();
-    binding.Add(events->StreamA().Subscribe(requestByPointer, forget));
-    binding.Add(events->StreamB().Subscribe(dismiss));
-    binding.Add(events->StreamC().Subscribe(requestBySelection));
-    binding.Add(events->StreamD().Subscribe(dismiss));
+    binding.Add(events->Rests().Subscribe(requestByPointer, forget));
+    binding.Add(events->Leaves().Subscribe(dismiss));
+    binding.Add(events->Selects().Subscribe(requestBySelection));
+    binding.Add(events->Deselects().Subscribe(dismiss));
     return events;
 }
 

@@ -17,7 +17,7 @@ void Run(const ActionBarView::Action& action) {
 void ActionBarView::Awake() {
     _backButton->Clicked().Subscribe(*this, [this] { Run(_back); });
     _secondaryButton->Clicked().Subscribe(*this, [this] { Run(_secondary); });
-    _input->ActionEvents(ActionId::Interact).Subscribe(*this, [this] { Run(_primary); });
+    _input->PressEvents(ActionId::Interact).Subscribe(*this, [this] { Run(_primary); });
     _state->IsUsingGamepad.Subscribe(*this, [this](bool isOn) {
         RefreshPrompts();
         if (isOn && _secondary) InstallSecondaryAction();

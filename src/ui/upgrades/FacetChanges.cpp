@@ -22,7 +22,7 @@ FacetChanges::Changes FacetChanges::Combine(Changes first, Changes second, bool 
     }
     first.insert(first.end(), second.begin(), second.end());
     std::erase_if(first, [&](const QualityEffectViewModel& change) {
-        return !IsListed(change.QualityCategory, change.ImageName, excludeMarked);
+        return !IsListed(change.QualityCategory, change.Heading, excludeMarked);
     });
     return first;
 }
@@ -32,7 +32,7 @@ bool FacetChanges::IsOfStat(const QualityEffectViewModel& change) {
 }
 
 std::string FacetChanges::Describe(const QualityEffectViewModel& change) {
-    const bool isGain = !change.IsFromSpecialAmount && change.Amount > 0;
+    const bool isGain = !change.SetsLevel && change.Amount > 0;
     const std::string amount = (isGain ? "+" : "") + std::to_string(change.Amount);
     return Sentence(UpgradeTexts::Get().Change, {amount, change.QualityName});
 }

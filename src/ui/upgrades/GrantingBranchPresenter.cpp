@@ -13,12 +13,12 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t promotionStorylet = FixedIdTables::FixedIds[0];
+constexpr int32_t promotionStorylet = FixedIdTables::UpgradeStoryletIds[0];
 
-bool Grants(const Branch& option, const HeldQualityViewModel& goal) {
+bool Grants(const Branch& option, const HeldQualityViewModel& facet) {
     if (!option.Outcome2 || !option.Outcome2->Effects) return false;
     return std::ranges::any_of(option.Outcome2->Effects, [&](const Shared<StoryletEffect>& effect) {
-        return effect->SetTo == goal.Level && effect->Quality && effect->Quality->Id == goal.QualityId;
+        return effect->SetTo == facet.Level && effect->Quality && effect->Quality->Id == facet.QualityId;
     });
 }
 
@@ -98,20 +98,20 @@ Ref<UpgradeStageAnimator> GrantingBranchPresenter::GetStageAnimator() const { re
 
 // What the captain has.
 
-std::vector<HeldQualityViewModel> GrantingBranchPresenter::MainSlots() const {
-    return _characters.BuildDisplayedQualities();
+std::vector<HeldQualityViewModel> GrantingBranchPresenter::Facets() const {
+    return _characters.BuildFacetViewModels();
 }
 
 IUpgradeScreenService::GrantingPair GrantingBranchPresenter::FindGrantingPair(
-    const HeldQualityViewModel& goal) {
-    if (const auto known = _holders.find(goal.QualityId); known != _holders.end()) {
-        const Shared<Branch> option = FindGrantingOption(*known->second, goal);
+    const HeldQualityViewModel& facet) {
+    if (const auto known = _holders.find(facet.QualityId); known != _holders.end()) {
+        const Shared<Branch> option = FindGrantingOption(*known->second, facet);
         return option ? GrantingPair{known->second, option} : GrantingPair{};
     }
-    for (const int32_t source : FixedIdTables::FixedIds) {
+    for (const int32_t source : FixedIdTables::UpgradeStoryletIds) {
         for (const Shared<Branch>& holder : _storylets.BranchesOf(source)) {
-            if (const Shared<Branch> option = FindGrantingOption(*holder, goal)) {
-                _holders[goal.QualityId] = holder;
+            if (const Shared<Branch> option = FindGrantingOption(*holder, facet)) {
+                _holders[facet.QualityId] = holder;
                 return {holder, option};
             }
         }
@@ -120,11 +120,11 @@ IUpgradeScreenService::GrantingPair GrantingBranchPresenter::FindGrantingPair(
 }
 
 Shared<Branch> GrantingBranchPresenter::FindGrantingOption(const Branch& holder,
-                                                           const HeldQualityViewModel& goal) const {
+                                                           const HeldQualityViewModel& facet) const {
     // Among all options: what one asked for when it was taken need not hold any more.
     if (!holder.Outcome2 || !holder.Outcome2->Branches) return nullptr;
     for (const Shared<Branch>& option : holder.Outcome2->Branches) {
-        if (Grants(*option, goal)) return option;
+        if (Grants(*option, facet)) return option;
     }
     return nullptr;
 }
@@ -148,32 +148,32 @@ GrantingBranchPresenter::Effects GrantingBranchPresenter::GatherEffects(const Sh
     return effects;
 }
 
-GrantingBranchPresenter::Effects GrantingBranchPresenter::GatherGoalEffects(
-    const HeldQualityViewModel& goal) {
-    const auto [holder, option] = FindGrantingPair(goal);
+GrantingBranchPresenter::Effects GrantingBranchPresenter::GatherFacetEffects(
+    const HeldQualityViewModel& facet) {
+    const auto [holder, option] = FindGrantingPair(facet);
     return GatherEffects(holder, option, true);
 }
 
-Shared<Quality> GrantingBranchPresenter::FindGoalCurrency(const HeldQualityViewModel& goal) {
+Shared<Quality> GrantingBranchPresenter::FindMainStat(const HeldQualityViewModel& facet) {
     Shared<StoryletEffect> largest;
-    for (const Shared<StoryletEffect>& effect : GatherGoalEffects(goal)) {
-        if (IsCurrency(effect->Quality) && (!largest || effect->Amount >= largest->Amount)) largest = effect;
+    for (const Shared<StoryletEffect>& effect : GatherFacetEffects(facet)) {
+        if (IsStat(effect->Quality) && (!largest || effect->Amount >= largest->Amount)) largest = effect;
     }
     return largest ? largest->Quality : nullptr;
 }
 
-bool GrantingBranchPresenter::IsCurrency(const Shared<Quality>& quality) {
+bool GrantingBranchPresenter::IsStat(const Shared<Quality>& quality) {
     return quality && IKnownQualities::IsAttributeQuality(quality->Id);
 }
 
-Ref<Sprite> GrantingBranchPresenter::GetCurrencyIcon(const Shared<Quality>& quality) const {
-    const bool hasIcon = IsCurrency(quality) || (quality && quality == _known.Money());
+Ref<Sprite> GrantingBranchPresenter::GetStatIcon(const Shared<Quality>& quality) const {
+    const bool hasIcon = IsStat(quality) || (quality && quality == _known.Money());
     return hasIcon ? ResourceLoader::Load(quality->Text4.value_or(""), SpriteKind::Icon) : nullptr;
 }
 
 // What can be had.
 
-bool GrantingBranchPresenter::MeetsLevelThreshold() const {
+bool GrantingBranchPresenter::AreStatsForSale() const {
     return Character().GetEffectiveLevel(_known.Seniority()) >= IProgressionService::HighestLevel;
 }
 
@@ -206,17 +206,17 @@ std::vector<IUpgradeScreenService::Changes> GrantingBranchPresenter::BuildCompar
 }
 
 void GrantingBranchPresenter::ApplyOption(const Branch& holder, const Branch& option) {
-    if (!CanBrowseItems()) return;
+    if (!CanTakeFacet()) return;
     if (!_outcomes.FindOutcome(promotionStorylet, holder.Id, option.Id, true)) {
         return Log::Error("no promotion leads to " + option.Name.value_or("that option"));
     }
     Character().ChangeQuality(_known.RanksTakenUp(), 1);
     _characters.SyncLevel();
-    _outcomes.CollectOutcomeResults(promotionStorylet, holder.Id, option.Id);
+    _outcomes.ApplyOutcomes(promotionStorylet, holder.Id, option.Id);
 }
 
-void GrantingBranchPresenter::SelectCurrency(const Shared<Quality>& stat) {
-    if (!IsCurrency(stat)) {
+void GrantingBranchPresenter::BuyStatStep(const Shared<Quality>& stat) {
+    if (!IsStat(stat)) {
         return Log::Error((stat ? stat->Name.value_or("something") : "nothing") + " is no stat to buy");
     }
     if (!_progression.CanBuyUpgrade(stat)) return;

@@ -27,8 +27,8 @@ public:
     /// Those that are told. Where something is missing, an error is logged and the rest left out.
     static Effects GatherEffects(const Shared<Branch>& holder, const Shared<Branch>& option,
                                  bool excludeMarked);
-    static bool IsCurrency(const Shared<Quality>& quality);
-    Effects GatherGoalEffects(const HeldQualityViewModel& goal);
+    static bool IsStat(const Shared<Quality>& quality);
+    Effects GatherFacetEffects(const HeldQualityViewModel& facet);
 
     void Open() override;
     void Close() override;
@@ -36,13 +36,13 @@ public:
     bool IsInputAllowed() const override;
     void ReselectDefault() override { StartGamepadSelection(); }
 
-    std::vector<HeldQualityViewModel> MainSlots() const override;
-    GrantingPair FindGrantingPair(const HeldQualityViewModel& goal) override;
-    Shared<Quality> FindGoalCurrency(const HeldQualityViewModel& goal) override;
-    Ref<Sprite> GetCurrencyIcon(const Shared<Quality>& quality) const override;
+    std::vector<HeldQualityViewModel> Facets() const override;
+    GrantingPair FindGrantingPair(const HeldQualityViewModel& facet) override;
+    Shared<Quality> FindMainStat(const HeldQualityViewModel& facet) override;
+    Ref<Sprite> GetStatIcon(const Shared<Quality>& quality) const override;
 
-    bool MeetsLevelThreshold() const override;
-    bool CanBrowseItems() const override { return _progression.CanRaiseLevel(); }
+    bool AreStatsForSale() const override;
+    bool CanTakeFacet() const override { return _progression.CanRaiseLevel(); }
     bool StatChoiceReady() const override { return _progression.CanAffordAnyUpgrade(); }
     bool HasUpgradeReady() const override { return _progression.HasSomethingToSpend(); }
     std::vector<Shared<Branch>> Items() const override { return _progression.DrawOffers(); }
@@ -51,7 +51,7 @@ public:
     std::vector<Changes> BuildComparisons(const Branch& holder) const override;
 
     void ApplyOption(const Branch& holder, const Branch& option) override;
-    void SelectCurrency(const Shared<Quality>& stat) override;
+    void BuyStatStep(const Shared<Quality>& stat) override;
 
     void RegisterStageAnimator(UpgradeStageAnimator& stage) override;
     Ref<UpgradeStageAnimator> GetStageAnimator() const override;
@@ -59,7 +59,7 @@ public:
 private:
     void OnSceneLoaded(const Ref<Scene>& scene);
     Routine CloseIfMissing(std::shared_ptr<SceneOperation> scene);
-    Shared<Branch> FindGrantingOption(const Branch& holder, const HeldQualityViewModel& goal) const;
+    Shared<Branch> FindGrantingOption(const Branch& holder, const HeldQualityViewModel& facet) const;
     CharacterEquipmentModel& Character() const { return *_characters.Current(); }
 
     IGameEventSink& _events;

@@ -6,7 +6,7 @@ namespace vaylorn {
 
 void IconQualityView::Setup(const QualityEffectViewModel& effect) {
     // What is set counts from nothing; anything else is a change.
-    const bool isGain = !effect.IsFromSpecialAmount && effect.Amount >= 0;
+    const bool isGain = !effect.SetsLevel && effect.Amount >= 0;
     const std::string amount = (isGain ? "+" : "") + std::to_string(effect.Amount);
     _picture->ShowIcon(effect.QualityImage);
     _picture->ShowUsualFrame();

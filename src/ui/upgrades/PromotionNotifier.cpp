@@ -30,7 +30,7 @@ void PromotionNotifier::Dispose() {
 void PromotionNotifier::Tell(int32_t rank) {
     if (_characters.Current()->HasAtLeast(_known.PrologueRuns(), 1)) return;
     if (!_toast) {
-        _toast = CreateView<NotificationToastView>(_mainView.PresenterViewRoot());
+        _toast = CreateView<NotificationToastView>(_mainView.NoticesRoot());
         PlaceToast();
     }
     _toast->Show({.Text = Sentence(UpgradeTexts::Get().Promoted, {rank}),

@@ -12,7 +12,7 @@ namespace vaylorn {
 
 namespace {
 
-constexpr auto mostSteps = static_cast<int32_t>(FixedIdTables::TableB.size());
+constexpr auto mostSteps = static_cast<int32_t>(FixedIdTables::UpgradePrices.size());
 
 }  // namespace
 
@@ -45,7 +45,7 @@ void StatUpgradeRowView::ListenToPlayer() {
     Listen(Clicks(), [this] {
         if (!_state->IsUsingGamepad) TryActivate();
     });
-    Listen(_input->ActionEvents(ActionId::Interact), [this] {
+    Listen(_input->PressEvents(ActionId::Interact), [this] {
         if (_state->IsUsingGamepad && IsSelected() && Time::Frame() > _setupFrame) TryActivate();
     });
     const EventStreams events = EventsOf(Button->Object());

@@ -25,9 +25,9 @@ void UpgradeEntryView::Setup(const HeldQualityViewModel& slot, std::function<voi
     _slotId = slot.QualityId;
     _click = std::move(click);
     Object().Name = slot.QualityName;
-    _icon->SetSprite(ResourceLoader::Load(slot.LevelCaption, SpriteKind::Icon));
+    _icon->SetSprite(ResourceLoader::Load(slot.LevelIcon, SpriteKind::Icon));
     _icon->Object().SetActive(true);
-    _badge->SetSprite(_upgrades->GetCurrencyIcon(_upgrades->FindGoalCurrency(slot)));
+    _badge->SetSprite(_upgrades->GetStatIcon(_upgrades->FindMainStat(slot)));
     _badge->Object().SetActive(bool(_badge->Sprite()));
     if (IsChosen()) _click();
 }
@@ -89,7 +89,7 @@ void UpgradeMainPanelView::Setup(std::function<void()> choose, std::function<voi
 }
 
 void UpgradeMainPanelView::FillEntries(int32_t newSlotId) {
-    const std::vector<HeldQualityViewModel> slots = _upgrades->MainSlots();
+    const std::vector<HeldQualityViewModel> slots = _upgrades->Facets();
     for (size_t i = 0; i < _grid->ChildCount(); ++i) {
         const Ref<UpgradeEntryView> entry = _grid->Child(i).Object().Get<UpgradeEntryView>();
         const bool isFilled = i < slots.size() && slots[i].Level > 0;
@@ -107,7 +107,7 @@ void UpgradeMainPanelView::FillEntries(int32_t newSlotId) {
 
 void UpgradeMainPanelView::ShowStatus() {
     const UpgradeTexts& texts = UpgradeTexts::Get();
-    const bool buysStats = _upgrades->MeetsLevelThreshold();
+    const bool buysStats = _upgrades->AreStatsForSale();
     const bool canChoose = buysStats || _upgrades->HasUpgradeReady();
     _title->SetText(texts.Facets);
     _back->SetLabel(texts.Close);

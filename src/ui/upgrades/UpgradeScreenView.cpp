@@ -19,7 +19,7 @@ constexpr std::string_view statTriggers[] = {"Gunnery", "Cunning", "Learning", "
 /// The quality by which the captain holds the facet afterwards; 0 when there is none.
 int32_t SlotIdAfter(const IUpgradeScreenService::Changes& changes) {
     const auto held =
-        std::ranges::find(changes, ICharacterProvider::FacetHeading, &QualityEffectViewModel::ImageName);
+        std::ranges::find(changes, ICharacterProvider::FacetHeading, &QualityEffectViewModel::Heading);
     return held == changes.end() ? 0 : held->QualityId;
 }
 
@@ -151,8 +151,8 @@ void UpgradeScreenView::Remember(Shared<Branch>& place, const Shared<Branch>& ch
 
 void UpgradeScreenView::ChooseFromMain() {
     if (!_upgrades->IsInputAllowed()) return;
-    if (_upgrades->MeetsLevelThreshold()) return ShowStatChoice();
-    if (_upgrades->CanBrowseItems()) ShowItems();
+    if (_upgrades->AreStatsForSale()) return ShowStatChoice();
+    if (_upgrades->CanTakeFacet()) ShowItems();
 }
 
 void UpgradeScreenView::ConfirmChosenOption() {
@@ -162,7 +162,7 @@ void UpgradeScreenView::ConfirmChosenOption() {
 }
 
 void UpgradeScreenView::ChooseStat(const Shared<Quality>& stat) {
-    _upgrades->SelectCurrency(stat);
+    _upgrades->BuyStatStep(stat);
     const auto stats = ShownStats(*_known);
     const auto place = std::ranges::find(stats, stat);
     if (_animator && place != stats.end()) _animator->SetTrigger(statTriggers[place - stats.begin()]);

@@ -10,7 +10,7 @@ namespace vaylorn {
 
 void DraggableItemView::Show(const HeldQualityViewModel& entry, const std::string& description,
                              std::optional<int32_t> count) {
-    _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+    _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
     Tooltips().BindEntry(Object(), entry.QualityName, description, entry.QualityCategory);
     const bool isFixed = entry.QualityCategory == ItemPicture::FixedCargo;
     _picture->SetFaint(isFixed);

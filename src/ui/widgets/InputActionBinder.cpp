@@ -12,7 +12,7 @@ void InputActionBinder::Bind(std::function<void()> third, std::function<void()> 
     const auto bind = [&](int32_t action, std::function<void()> callback) {
         if (!callback) return;
         _subscriptions.Add(
-            input.ActionEvents(action).Subscribe([this, needsSelection, callback = std::move(callback)] {
+            input.PressEvents(action).Subscribe([this, needsSelection, callback = std::move(callback)] {
                 if (!IsAlive()) return;
                 if (!needsSelection || UiSelection::GetSelected() == &Object()) callback();
             }));

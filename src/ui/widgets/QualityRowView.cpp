@@ -6,7 +6,7 @@
 namespace vaylorn {
 
 void QualityRowView::Setup(const HeldQualityViewModel& entry) {
-    _icon->SetSprite(ResourceLoader::Load(entry.LevelCaption, SpriteKind::Icon));
+    _icon->SetSprite(ResourceLoader::Load(entry.LevelIcon, SpriteKind::Icon));
     if (_level) _level->SetText(entry.LevelText);
     if (_name) _name->SetText(entry.QualityName);
     Tooltips().Bind(TooltipTarget, entry.QualityName, entry.Description);

@@ -25,10 +25,10 @@ public:
     virtual const std::vector<ChartCellAddress>& VisibleCellAddresses() const = 0;
     virtual void RemoveVisibleAddress(ChartCellAddress address) = 0;
 
-    /// Changes to another region behind the loading view: `onSwitching` before the old one goes, `onClosed`
+    /// Behind the loading view: `onSwitching` before the old one goes, `onClosed`
     /// when the view has gone too. Nothing while the view is open.
-    virtual void ShowChart(const Shared<RegionChart>& target, std::function<void()> onSwitching,
-                           std::function<void()> onClosed, bool includeSecondaryScene) = 0;
+    virtual void ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
+                              std::function<void()> onClosed, bool includeSecondaryScene) = 0;
 
     /// At the start and the end of a world: no region is there, and none comes any more.
     virtual void Reset() = 0;

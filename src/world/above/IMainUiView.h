@@ -34,20 +34,20 @@ public:
     /// Tells by being active whether the HUD shows.
     virtual Transform& HudElement() const = 0;
     // The radial menu takes the first two to the place of the third.
-    virtual Transform& LayerA() const = 0;
-    virtual Transform& LayerB() const = 0;
-    virtual Transform& LayerAnchor() const = 0;
+    virtual Transform& QuickMenuRoot() const = 0;
+    virtual Transform& QuickMenuPanelRoot() const = 0;
+    virtual Transform& QuickMenuFront() const = 0;
     virtual Transform& ChartRoot() const = 0;
     virtual Transform& DetailRoot() const = 0;
     virtual Transform& ScreenRoot() const = 0;
-    virtual Transform& EntryListRoot() const = 0;
-    virtual Transform& PresenterViewRoot() const = 0;
+    virtual Transform& HintsRoot() const = 0;
+    virtual Transform& NoticesRoot() const = 0;
     virtual Transform& FrontEndRoot() const = 0;
     virtual Transform& MenuRoot() const = 0;
     virtual Transform& ListDetailRoot() const = 0;
     virtual Transform& PopupRoot() const = 0;
     virtual Transform& TooltipRoot() const = 0;
-    virtual Transform& PhotoRoot() const = 0;
+    virtual Transform& ReportRoot() const = 0;
 
     // The header of the side screens.
 
@@ -69,8 +69,8 @@ public:
     /// slot.
     virtual void ClosePanel(int32_t slot, bool keepOpen = false) = 0;
     virtual bool NoPanelOpen() const = 0;
-    /// What back does: hides the view of the focused panel, else the fallback. An action, no object.
-    virtual std::function<void()> GetDefaultSelection(std::function<void()> fallback) const = 0;
+    /// Hides the view of the focused panel, else the fallback.
+    virtual std::function<void()> GetBackAction(std::function<void()> fallback) const = 0;
 
     /// Behind the main panel, and behind the right one; they come in gently.
     virtual void SetBackground(const Ref<Sprite>& picture) = 0;

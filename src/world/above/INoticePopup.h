@@ -39,7 +39,7 @@ public:
     virtual bool IsShowing() const = 0;
 
     /// Something is missing that it takes.
-    virtual void SetOption(bool isUnmet) = 0;
+    virtual void SetUnmet(bool isUnmet) = 0;
     virtual void ClearEntries() = 0;
 };
 

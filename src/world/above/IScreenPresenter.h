@@ -17,10 +17,9 @@ public:
     virtual const std::string& Label() const = 0;
     /// Builds it unless it is open, and gives it the focus. Never closes it.
     virtual void Open() = 0;
-    /// Closes an open screen, opens a closed one.
-    virtual void OpenAlternate() = 0;
-    /// Takes the focus from the screen, but closes nothing.
-    virtual void LeaveMode() = 0;
+    virtual void OpenOrClose() = 0;
+    /// Closes nothing.
+    virtual void GiveUpFocus() = 0;
     virtual void AttachSwitcher(PanelModeSwitcher& switcher) = 0;
     /// Closes it because another one takes its place; nothing when it is closed.
     virtual void Dismiss() = 0;

@@ -37,17 +37,17 @@ public:
 
     // What the captain has.
 
-    virtual std::vector<HeldQualityViewModel> MainSlots() const = 0;
-    virtual GrantingPair FindGrantingPair(const HeldQualityViewModel& goal) = 0;
+    virtual std::vector<HeldQualityViewModel> Facets() const = 0;
+    virtual GrantingPair FindGrantingPair(const HeldQualityViewModel& facet) = 0;
     /// The stat that the facet did most for; absent when it did nothing for any.
-    virtual Shared<Quality> FindGoalCurrency(const HeldQualityViewModel& goal) = 0;
-    virtual Ref<Sprite> GetCurrencyIcon(const Shared<Quality>& quality) const = 0;
+    virtual Shared<Quality> FindMainStat(const HeldQualityViewModel& facet) = 0;
+    virtual Ref<Sprite> GetStatIcon(const Shared<Quality>& quality) const = 0;
 
     // What can be had.
 
     /// Facets are over; stats are bought.
-    virtual bool MeetsLevelThreshold() const = 0;
-    virtual bool CanBrowseItems() const = 0;
+    virtual bool AreStatsForSale() const = 0;
+    virtual bool CanTakeFacet() const = 0;
     virtual bool StatChoiceReady() const = 0;
     virtual bool HasUpgradeReady() const = 0;
     virtual std::vector<Shared<Branch>> Items() const = 0;
@@ -60,7 +60,7 @@ public:
     // Neither does anything that the captain has not earned.
 
     virtual void ApplyOption(const Branch& holder, const Branch& option) = 0;
-    virtual void SelectCurrency(const Shared<Quality>& stat) = 0;
+    virtual void BuyStatStep(const Shared<Quality>& stat) = 0;
 
     virtual void RegisterStageAnimator(UpgradeStageAnimator& stage) = 0;
     virtual Ref<UpgradeStageAnimator> GetStageAnimator() const = 0;

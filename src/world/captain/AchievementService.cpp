@@ -32,7 +32,7 @@ AchievementService::Qualities AchievementService::DockCounters() const {
             _known.FarQuaysVisited()};
 }
 
-AchievementService::Qualities AchievementService::SeriesTwo() const {
+AchievementService::Qualities AchievementService::Songs() const {
     return {_known.SongOfTarAndOnions(), _known.SongOfThePatience(), _known.SongOfTheQueenInTin(),
             _known.SongOfNineFathoms(),  _known.SongOfTheLamp(),     _known.SongOfTheHarbourmaster(),
             _known.SongOfLowWater()};
@@ -40,10 +40,10 @@ AchievementService::Qualities AchievementService::SeriesTwo() const {
 
 void AchievementService::SubscribeAll() {
     DisposeAll();
-    for (const Shared<Quality>& quality : SeriesTwo())
-        Watch(quality, [this] { CheckSet(Achievement::Songs, SeriesTwo()); });
-    Watch(_known.AdmiraltyStanding(), [this] { CheckStateQuality(); });
-    Watch(_known.Rank(), [this] { ProgressLevelStat(); });
+    for (const Shared<Quality>& quality : Songs())
+        Watch(quality, [this] { CheckSet(Achievement::Songs, Songs()); });
+    Watch(_known.AdmiraltyStanding(), [this] { CheckAdmiralty(); });
+    Watch(_known.Rank(), [this] { ProgressRank(); });
     const std::pair<int32_t, Shared<Quality>> sources[] = {
         {Achievement::Shipwright, _known.ShipwrightsFavourite()},
         {Achievement::OneTrade, _known.MasterOfOneTrade()},
@@ -53,7 +53,7 @@ void AchievementService::SubscribeAll() {
     for (const auto& [achievement, source] : sources) {
         Watch(source, [this, number = achievement, quality = source] { Progress(number, quality); });
     }
-    ProgressLevelStat();
+    ProgressRank();
     Progress(Achievement::KnownAshore, _known.NameAshore());
     Progress(Achievement::NameAshore, _known.NameAshore());
     CountVisitedDocks();
@@ -93,16 +93,16 @@ void AchievementService::CheckSet(int32_t achievement, const Qualities& set, int
         Unlock(achievement);
 }
 
-void AchievementService::CheckStateQuality() {
+void AchievementService::CheckAdmiralty() {
     const int32_t state = Level(_known.AdmiraltyStanding());
     if (state == inFavour || state == inHighFavour) Unlock(Achievement::Admiralty);
 }
 
-void AchievementService::CheckFlagQuality() {
+void AchievementService::CheckOwnFlag() {
     if (Level(_known.OwnFlag()) > 0) Unlock(Achievement::OwnFlag);
 }
 
-void AchievementService::CheckQuartet() {
+void AchievementService::CheckAllWaters() {
     CheckSet(Achievement::AllWaters,
              {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(), _known.TheShallows()});
 }
@@ -124,15 +124,15 @@ void AchievementService::CheckAll() {
     Progress(Achievement::EndedInInk, _known.EndedInInk());
 }
 
-void AchievementService::ProgressGroupA() {
+void AchievementService::ProgressAtTurningPoint() {
     Progress(Achievement::Heir, _known.HeirApparent());
     Progress(Achievement::ThousandLeagues, _known.ThousandLeagues());
     Progress(Achievement::QuietCourse, _known.QuietCourse());
 }
 
-void AchievementService::ProgressLevelStat() { Progress(Achievement::RankTwenty, _known.Rank()); }
+void AchievementService::ProgressRank() { Progress(Achievement::RankTwenty, _known.Rank()); }
 
-void AchievementService::ProgressEntry16() { Progress(Achievement::DebtFree, _known.DebtsForgiven()); }
+void AchievementService::ProgressDebtFree() { Progress(Achievement::DebtFree, _known.DebtsForgiven()); }
 
 void AchievementService::ProgressDockStats() {
     const Qualities counters = DockCounters();

@@ -31,12 +31,12 @@ public:
     void DisposeAll() override { _subscriptions.Dispose(); }
 
     void Unlock(int32_t achievement) override;
-    void ProgressGroupA() override;
+    void ProgressAtTurningPoint() override;
     void CheckAll() override;
-    void ProgressEntry16() override;
+    void ProgressDebtFree() override;
     void ProgressDockStats() override;
-    void CheckFlagQuality() override;
-    void CheckQuartet() override;
+    void CheckOwnFlag() override;
+    void CheckAllWaters() override;
 
 private:
     using Qualities = std::vector<Shared<Quality>>;
@@ -44,13 +44,13 @@ private:
     void Progress(int32_t achievement, const Shared<Quality>& source);
     /// When the character has all of them, at that level or above.
     void CheckSet(int32_t achievement, const Qualities& set, int32_t level = 1);
-    void CheckStateQuality();
-    void ProgressLevelStat();
+    void CheckAdmiralty();
+    void ProgressRank();
     void CountVisitedDocks();
     void Watch(const Shared<Quality>& quality, std::function<void()> check);
     int32_t Level(const Shared<Quality>& quality) const;
     Qualities DockCounters() const;
-    Qualities SeriesTwo() const;
+    Qualities Songs() const;
 
     IQualityChangeSource& _changes;
     ICharacterProvider& _characters;

@@ -170,7 +170,7 @@ void CharacterSessionService::EquipStartingLoadout() {
     const auto perch = FindSlot(*_current, [](const EquipmentSlot& one) {
         return one.IsAvailable && one.SlotKindId == Categories::Scout;
     });
-    const Ref<EquipmentItem> item = FindAvailableItem70009(*_current);
+    const Ref<EquipmentItem> item = FindSpareScout(*_current);
     if (perch && item) _current->TryEquip(perch, item, false);
 }
 
@@ -194,14 +194,14 @@ Ref<IEquippableItem> CharacterSessionService::GetWeaponInSlot(int32_t mount) con
     return slot ? slot->Item : nullptr;
 }
 
-Ref<EquipmentItem> CharacterSessionService::FindAvailableItem70009(CharacterEquipmentModel& character) const {
+Ref<EquipmentItem> CharacterSessionService::FindSpareScout(CharacterEquipmentModel& character) const {
     for (const Ref<EquipmentItem>& item : _equipment->GetUnequippedItems(character)) {
         if (item->Category() == Categories::Scout) return item;
     }
     return nullptr;
 }
 
-Ref<EquipmentItem> CharacterSessionService::FindAvailableItem70007(CharacterEquipmentModel& character) const {
+Ref<EquipmentItem> CharacterSessionService::FindSpareLightWeapon(CharacterEquipmentModel& character) const {
     for (const Ref<EquipmentItem>& item : _equipment->GetUnequippedItems(character)) {
         if (item->Category() == EquipmentSlot::LightWeapon) return item;
     }
@@ -297,17 +297,17 @@ ICharacterProvider::ViewModels CharacterSessionService::ShowWhere(Test test) con
     return shown;
 }
 
-ICharacterProvider::ViewModels CharacterSessionService::BuildRequirementViewModels(
+ICharacterProvider::ViewModels CharacterSessionService::BuildAmountViewModels(
     const Dictionary<int32_t, int32_t>& amounts) const {
     ViewModels shown;
     for (const auto& [id, amount] : amounts) {
-        shown.push_back(GetRequirementViewModel(_qualities.Get(id)));
+        shown.push_back(GetQualityViewModel(_qualities.Get(id)));
         shown.back().Level = amount;
     }
     return shown;
 }
 
-ICharacterProvider::ViewModels CharacterSessionService::BuildDisplayedQualities() const {
+ICharacterProvider::ViewModels CharacterSessionService::BuildFacetViewModels() const {
     ViewModels shown;
     std::optional<size_t> place;
     Shared<CharacterQuality> first, second;
@@ -329,12 +329,11 @@ ICharacterProvider::ViewModels CharacterSessionService::BuildDisplayedQualities(
     return shown;
 }
 
-HeldQualityViewModel CharacterSessionService::GetRequirementViewModel(const Shared<Quality>& quality) const {
+HeldQualityViewModel CharacterSessionService::GetQualityViewModel(const Shared<Quality>& quality) const {
     return Show(quality ? _current->GetEntry(quality) : nullptr);
 }
 
-HeldQualityViewModel CharacterSessionService::GetNestedRequirementViewModel(
-    const Shared<Quality>& slot) const {
+HeldQualityViewModel CharacterSessionService::GetSlotContentViewModel(const Shared<Quality>& slot) const {
     const Shared<CharacterQuality> held = _current->GetEntry(slot);
     return Show(held ? held->EquippedEntry : nullptr);
 }

@@ -50,8 +50,8 @@ public:
     void EquipStartingLoadout() override;
     void ReapplySpecialSlot(ISpecialSlotListener* listener) override;
     Ref<IEquippableItem> GetWeaponInSlot(int32_t mount) const override;
-    Ref<EquipmentItem> FindAvailableItem70009(CharacterEquipmentModel& character) const override;
-    Ref<EquipmentItem> FindAvailableItem70007(CharacterEquipmentModel& character) const override;
+    Ref<EquipmentItem> FindSpareScout(CharacterEquipmentModel& character) const override;
+    Ref<EquipmentItem> FindSpareLightWeapon(CharacterEquipmentModel& character) const override;
     void GrantDefaultSpecialItem() override;
 
     void ApplyChartRegionFlags() override;
@@ -60,10 +60,10 @@ public:
     void RecomputeItemBonuses() override;
     void RecomputeCargoLoad() override;
 
-    ViewModels BuildRequirementViewModels(const Dictionary<int32_t, int32_t>& amounts) const override;
-    ViewModels BuildDisplayedQualities() const override;
-    HeldQualityViewModel GetRequirementViewModel(const Shared<Quality>& quality) const override;
-    HeldQualityViewModel GetNestedRequirementViewModel(const Shared<Quality>& slot) const override;
+    ViewModels BuildAmountViewModels(const Dictionary<int32_t, int32_t>& amounts) const override;
+    ViewModels BuildFacetViewModels() const override;
+    HeldQualityViewModel GetQualityViewModel(const Shared<Quality>& quality) const override;
+    HeldQualityViewModel GetSlotContentViewModel(const Shared<Quality>& slot) const override;
     ViewModels GetHoldingsOfGroup(const Shared<Quality>& group) const override;
     ViewModels GetHoldingsInCategories(const std::vector<int32_t>& categories) const override;
     ViewModels GetHoldingsLinkedTo(int32_t qualityId) const override;

@@ -11,10 +11,10 @@ public:
     /// What is left in the present barrel.
     virtual void OnFuelFractionChanged(float) {}
     virtual void OnSuppliesFractionChanged(float) {}
-    virtual void OnHudCueA(bool) {}
+    virtual void OnFuelCue(bool) {}
     /// All experience together.
     virtual void OnExperienceChanged(int32_t) {}
-    virtual void OnHudCueB(bool) {}
+    virtual void OnSuppliesCue(bool) {}
     virtual void OnUpgradePointsChanged(int32_t) {}
 };
 
@@ -29,14 +29,14 @@ public:
     virtual Stream<Shared<CharacterQuality>> QualityChanges() const = 0;
     virtual Stream<Shared<Quality>> Equipped() const = 0;
     virtual Stream<Shared<Quality>> Unequipped() const = 0;
-    virtual Stream<int32_t> StateCodes() const = 0;
+    virtual Stream<int32_t> ObservedNumbers() const = 0;
     virtual Stream<Shared<EquipmentSlot>> SlotChanges() const = 0;
     virtual Stream<float> FuelFraction() const = 0;
     virtual Stream<int32_t> Heat() const = 0;
     virtual Stream<float> SuppliesFraction() const = 0;
-    virtual Stream<bool> HudCueA() const = 0;
+    virtual Stream<bool> FuelCue() const = 0;
     virtual Stream<int32_t> Experience() const = 0;
-    virtual Stream<bool> HudCueB() const = 0;
+    virtual Stream<bool> SuppliesCue() const = 0;
     virtual Stream<int32_t> UpgradePoints() const = 0;
 
     [[nodiscard]] Subscription ObserveQuality(const Shared<Quality>& quality, QualityHandler handler,
@@ -69,15 +69,15 @@ public:
     void OnEquipped(SessionStateModel&, const Shared<Quality>& item) override { _equipped.Send(item); }
     void OnUnequipped(SessionStateModel&, const Shared<Quality>& item) override { _unequipped.Send(item); }
     void OnObservedNumberChanged(SessionStateModel& character) override {
-        _stateCodes.Send(character.ObservedNumber());
+        _observedNumbers.Send(character.ObservedNumber());
     }
     void OnSlotChanged(const Shared<EquipmentSlot>& slot) override { _slots.Send(slot); }
     void OnFuelFractionChanged(float value) override { _fuel.Send(value); }
-    void OnCounterChanged(int32_t value) override { _heat.Send(value); }
+    void OnHeatChanged(int32_t value) override { _heat.Send(value); }
     void OnSuppliesFractionChanged(float value) override { _supplies.Send(value); }
-    void OnHudCueA(bool value) override { _cueA.Send(value); }
+    void OnFuelCue(bool value) override { _fuelCue.Send(value); }
     void OnExperienceChanged(int32_t value) override { _experience.Send(value); }
-    void OnHudCueB(bool value) override { _cueB.Send(value); }
+    void OnSuppliesCue(bool value) override { _suppliesCue.Send(value); }
     void OnUpgradePointsChanged(int32_t value) override { _upgradePoints.Send(value); }
 
     Stream<int32_t> ActionPointsSpent() const override { return _actionPoints.AsStream(); }
@@ -85,23 +85,23 @@ public:
     Stream<Shared<CharacterQuality>> QualityChanges() const override { return _qualities.AsStream(); }
     Stream<Shared<Quality>> Equipped() const override { return _equipped.AsStream(); }
     Stream<Shared<Quality>> Unequipped() const override { return _unequipped.AsStream(); }
-    Stream<int32_t> StateCodes() const override { return _stateCodes.AsStream(); }
+    Stream<int32_t> ObservedNumbers() const override { return _observedNumbers.AsStream(); }
     Stream<Shared<EquipmentSlot>> SlotChanges() const override { return _slots.AsStream(); }
     Stream<float> FuelFraction() const override { return _fuel.AsStream(); }
     Stream<int32_t> Heat() const override { return _heat.AsStream(); }
     Stream<float> SuppliesFraction() const override { return _supplies.AsStream(); }
-    Stream<bool> HudCueA() const override { return _cueA.AsStream(); }
+    Stream<bool> FuelCue() const override { return _fuelCue.AsStream(); }
     Stream<int32_t> Experience() const override { return _experience.AsStream(); }
-    Stream<bool> HudCueB() const override { return _cueB.AsStream(); }
+    Stream<bool> SuppliesCue() const override { return _suppliesCue.AsStream(); }
     Stream<int32_t> UpgradePoints() const override { return _upgradePoints.AsStream(); }
 
 private:
-    Subject<int32_t> _actionPoints, _reservePoints, _stateCodes, _heat, _experience, _upgradePoints;
+    Subject<int32_t> _actionPoints, _reservePoints, _observedNumbers, _heat, _experience, _upgradePoints;
     Subject<Shared<CharacterQuality>> _qualities;
     Subject<Shared<Quality>> _equipped, _unequipped;
     Subject<Shared<EquipmentSlot>> _slots;
     Subject<float> _fuel, _supplies;
-    Subject<bool> _cueA, _cueB;
+    Subject<bool> _fuelCue, _suppliesCue;
 };
 
 }  // namespace vaylorn

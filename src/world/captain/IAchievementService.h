@@ -12,18 +12,19 @@ public:
     virtual void SubscribeAll() = 0;
     virtual void DisposeAll() = 0;
     /// The character goes on in a world that is entered anew.
-    virtual void ProgressEntry16() = 0;
+    virtual void ProgressDebtFree() = 0;
     /// By its number. Again as often as one likes: only the first time counts.
     virtual void Unlock(int32_t achievement) = 0;
     /// After an outcome was shown.
     virtual void CheckAll() = 0;
-    virtual void ProgressGroupA() = 0;
+    /// The captain begins again, steps down or turns back.
+    virtual void ProgressAtTurningPoint() = 0;
     /// After terror has risen high.
-    virtual void CheckFlagQuality() = 0;
+    virtual void CheckOwnFlag() = 0;
     /// After a dock was seen for the first time.
     virtual void ProgressDockStats() = 0;
     /// In another region.
-    virtual void CheckQuartet() = 0;
+    virtual void CheckAllWaters() = 0;
 };
 
 }  // namespace vaylorn

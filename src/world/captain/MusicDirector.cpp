@@ -31,7 +31,7 @@ MusicDirector::MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusi
       _known(known),
       _source(pool.Take()) {
     _source->Group = mixer.FindGroup(MusicPlayer::MusicGroup);
-    SetVolume(settings.VolumeLevelB());
+    SetVolume(settings.MusicVolumeLevel());
     // The qualities are looked up when one changes: now the content may not be there yet.
     _qualities = changes.QualityChanges().Subscribe(
         [this](const Shared<CharacterQuality>& entry) { OnQualityChanged(entry->Quality); });
@@ -159,7 +159,7 @@ void MusicDirector::SetVolume(float volume) {
 
 void MusicDirector::SaveVolume(float volume) {
     SetVolume(volume);
-    _settings.SetVolumeLevelB(volume);
+    _settings.SetMusicVolumeLevel(volume);
 }
 
 }  // namespace vaylorn

@@ -38,7 +38,7 @@ public:
     float GetVolume() override;
     void SetVolume(float volume) override;
     void SaveVolume(float volume) override;
-    void SetMusicFlag(bool isOn) override { _settings.SetIntOptionB(isOn ? 1 : 0); }
+    void SetMusicFlag(bool isOn) override { _settings.SetMusicSwitch(isOn ? 1 : 0); }
 
 private:
     void OnQualityChanged(const Shared<Quality>& quality);

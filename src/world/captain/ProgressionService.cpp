@@ -16,7 +16,7 @@ constexpr size_t mostOffers = 5;
 
 /// What the first upgrades of a stat cost together.
 int32_t CostOf(int32_t upgrades) {
-    return upgrades < 1 ? 0 : FixedIdTables::TableA.at(static_cast<size_t>(upgrades - 1));
+    return upgrades < 1 ? 0 : FixedIdTables::UpgradePriceSums.at(static_cast<size_t>(upgrades - 1));
 }
 
 /// The same for the same text, on every machine.
@@ -48,8 +48,8 @@ void ProgressionService::RefreshLevelRecords() {
     _next = RecordOfLevel(level + 1);
 }
 
-void ProgressionService::AddExperience(int32_t amount, bool toPool2) {
-    Character().ChangeQuality(toPool2 ? _known.FurtherExperience() : _known.Experience(), amount);
+void ProgressionService::AddExperience(int32_t amount, bool toSecondPool) {
+    Character().ChangeQuality(toSecondPool ? _known.FurtherExperience() : _known.Experience(), amount);
 }
 
 int32_t ProgressionService::GetTotalExperience() const {
@@ -96,7 +96,7 @@ std::optional<int32_t> ProgressionService::GetAppliedLevelThreshold() const {
     return std::nullopt;
 }
 
-int32_t ProgressionService::GetChartLevelFigure(bool second) const {
+int32_t ProgressionService::GetDiscoveryExperience(bool second) const {
     const Shared<RegionChart> chart = Character().ChartSet->FindChart();
     if (!chart) return 0;
     return second ? chart->SpanB : chart->SpanA;
@@ -136,9 +136,9 @@ int32_t ProgressionService::GetUnspentUpgradePoints() const {
 
 int32_t ProgressionService::GetUpgradeCost(const Shared<Quality>& stat, bool absolute) const {
     const int32_t* const counter = CounterOf(stat);
-    if (!counter || *counter >= static_cast<int32_t>(FixedIdTables::TableB.size())) return beyondReach;
+    if (!counter || *counter >= static_cast<int32_t>(FixedIdTables::UpgradePrices.size())) return beyondReach;
     return absolute ? CostOf(*counter + 1) + experienceOfLevels
-                    : FixedIdTables::TableB[static_cast<size_t>(*counter)];
+                    : FixedIdTables::UpgradePrices[static_cast<size_t>(*counter)];
 }
 
 bool ProgressionService::CanBuyUpgrade(const Shared<Quality>& stat) const {
@@ -160,7 +160,7 @@ void ProgressionService::BuyUpgrade(const Shared<Quality>& stat) {
 
 std::vector<Shared<Branch>> ProgressionService::DrawOffers() const {
     const List<Shared<Branch>> branches =
-        _storylets.AvailableBranches(FixedIdTables::FixedIds[0], Character());
+        _storylets.AvailableBranches(FixedIdTables::UpgradeStoryletIds[0], Character());
     const std::string name = Character().Name.value_or("");
     GameRandom random(HashOf(name.empty() ? "captain" : name));
     std::vector<Shared<Branch>> offers =

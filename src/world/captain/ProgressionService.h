@@ -21,7 +21,7 @@ public:
     /// Sends the new level.
     virtual Stream<int32_t> LevelReached() const = 0;
 
-    virtual void AddExperience(int32_t amount, bool toPool2) = 0;
+    virtual void AddExperience(int32_t amount, bool toSecondPool) = 0;
     virtual int32_t GetTotalExperience() const = 0;
     /// Null below the first level.
     virtual const LevelRecord* GetLevelRecordForExperience(int32_t experience) const = 0;
@@ -31,7 +31,7 @@ public:
     virtual int32_t GetAppliedLevelSpan() const = 0;
     virtual std::optional<int32_t> GetAppliedLevelThreshold() const = 0;
     /// What a discovery in the current region is worth; the second figure with `second`.
-    virtual int32_t GetChartLevelFigure(bool second) const = 0;
+    virtual int32_t GetDiscoveryExperience(bool second) const = 0;
 
     virtual bool CanRaiseLevel() const = 0;
     virtual int32_t GetRaisableLevels() const = 0;
@@ -67,7 +67,7 @@ public:
     void Dispose() override { _subscriptions.Dispose(); }
     Stream<int32_t> LevelReached() const override { return _levelReached.AsStream(); }
 
-    void AddExperience(int32_t amount, bool toPool2) override;
+    void AddExperience(int32_t amount, bool toSecondPool) override;
     int32_t GetTotalExperience() const override;
     const LevelRecord* GetLevelRecordForExperience(int32_t experience) const override;
     void RefreshLevelRecords() override;
@@ -75,7 +75,7 @@ public:
     int32_t GetProgressInLevel() const override;
     int32_t GetAppliedLevelSpan() const override;
     std::optional<int32_t> GetAppliedLevelThreshold() const override;
-    int32_t GetChartLevelFigure(bool second) const override;
+    int32_t GetDiscoveryExperience(bool second) const override;
 
     bool CanRaiseLevel() const override { return GetRaisableLevels() > 0; }
     int32_t GetRaisableLevels() const override;

@@ -108,7 +108,7 @@ Shared<EquipmentSlot> SuccessorBuilder::TransferLoadout(CharacterEquipmentModel&
         _successor->ChangeQuality(item->ItemQuality(), 1);
         _successor->TryEquip(_successor->EquipmentSlots[i], item, false);
     }
-    Ensure70009Item(*_successor);
+    EnsureScout(*_successor);
     EnsureWeapon(*_successor);
     return lost;
 }
@@ -138,14 +138,13 @@ void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std:
     }
 }
 
-void SuccessorBuilder::Ensure70009Item(CharacterEquipmentModel& character) {
-    EnsureItem(character, {Categories::Scout}, _known.DefaultScout(),
-               &ICharacterProvider::FindAvailableItem70009);
+void SuccessorBuilder::EnsureScout(CharacterEquipmentModel& character) {
+    EnsureItem(character, {Categories::Scout}, _known.DefaultScout(), &ICharacterProvider::FindSpareScout);
 }
 
 void SuccessorBuilder::EnsureWeapon(CharacterEquipmentModel& character) {
     EnsureItem(character, {lightWeapon, anyWeapon}, _known.DefaultWeapon(),
-               &ICharacterProvider::FindAvailableItem70007);
+               &ICharacterProvider::FindSpareLightWeapon);
 }
 
 ICharacterProvider::ViewModels SuccessorBuilder::InheritListedQualities(

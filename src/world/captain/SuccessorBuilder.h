@@ -32,7 +32,7 @@ public:
 
     /// Hands the equipment over; with `allowLoss` one piece goes down with the ship. Gives its slot.
     Shared<EquipmentSlot> TransferLoadout(CharacterEquipmentModel& predecessor, bool allowLoss);
-    void Ensure70009Item(CharacterEquipmentModel& character);
+    void EnsureScout(CharacterEquipmentModel& character);
     void EnsureWeapon(CharacterEquipmentModel& character);
     /// As many of the qualities as the allowance reaches for, from the last to the first.
     ICharacterProvider::ViewModels InheritListedQualities(const CharacterEquipmentModel& predecessor,

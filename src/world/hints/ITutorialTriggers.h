@@ -14,10 +14,10 @@ public:
 
     virtual ~ITutorialTriggers() = default;
 
-    /// The kind of zone that the vessel is in; 0 for none.
-    virtual void SetFocus(int32_t zoneKind) = 0;
-    virtual void AddEvents(int32_t count) = 0;
-    virtual void Pulse() = 0;
+    /// 0 for none.
+    virtual void SetZoneKind(int32_t zoneKind) = 0;
+    virtual void AddFinds(int32_t count) = 0;
+    virtual void NoteFirstApproach() = 0;
     /// After every change of the open screens.
     virtual void SetScreenStack(const IScreenStack& screens) = 0;
     /// When something may have changed that nobody tells.

@@ -9,9 +9,9 @@ bool Tutorial::MeetsRequirements(const IQualityState& character) const {
 }
 
 bool Tutorial::IsDue(const TutorialMoment& now) const {
-    return AreScreensRight(now.Screens) && (Focus == 0 || Focus == now.Focus) &&
-           (!NeedsFullHeat || now.IsHeatFull) && IsPlaceRight(now) && (!NeedsEvents || now.Events > 0) &&
-           (!NeedsPulse || now.IsPulse);
+    return AreScreensRight(now.Screens) && (ZoneKind == 0 || ZoneKind == now.ZoneKind) &&
+           (!NeedsFullHeat || now.IsHeatFull) && IsPlaceRight(now) && (!NeedsFind || now.Finds > 0) &&
+           (!NeedsFirstApproach || now.IsFirstApproach);
 }
 
 bool Tutorial::AreScreensRight(const IScreenStack* screens) const {
@@ -21,9 +21,9 @@ bool Tutorial::AreScreensRight(const IScreenStack* screens) const {
 }
 
 bool Tutorial::IsPlaceRight(const TutorialMoment& now) const {
-    if (!WhenBlocked && !WhenNotBlocked && LocationName.empty()) return true;
-    if (now.IsDocked && WhenBlocked) return LocationName.empty() || LocationName == now.LocationName;
-    return WhenNotBlocked && !now.IsDocked;
+    if (!WhenInPort && !WhenAtSea && LocationName.empty()) return true;
+    if (now.IsDocked && WhenInPort) return LocationName.empty() || LocationName == now.LocationName;
+    return WhenAtSea && !now.IsDocked;
 }
 
 }  // namespace vaylorn

@@ -8,20 +8,20 @@ namespace vaylorn {
 /// What goes on around the vessel, as far as tutorials ask for it.
 struct TutorialMoment {
     const IScreenStack* Screens = nullptr;
-    int32_t Focus = 0;
+    int32_t ZoneKind = 0;
     bool IsHeatFull = false;
     bool IsDocked = false;
     std::string LocationName;
-    int32_t Events = 0;
-    bool IsPulse = false;
+    int32_t Finds = 0;
+    bool IsFirstApproach = false;
 };
 
 /// Something that the player is told once, when all of this holds.
 class Tutorial final : public Described {
 public:
     FIELDS(Described, TutorialId, Heading, Body, Requirements, ExpressionRequirements, RequiredScreens,
-           ForbiddenScreens, RequiredEntries, Focus, NeedsFullHeat, WhenBlocked, WhenNotBlocked, LocationName,
-           NeedsEvents, NeedsPulse)
+           ForbiddenScreens, RequiredEntries, ZoneKind, NeedsFullHeat, WhenInPort, WhenAtSea, LocationName,
+           NeedsFind, NeedsFirstApproach)
 
     /// Positive; by it the character remembers the tutorial.
     int32_t TutorialId = 0;
@@ -34,18 +34,18 @@ public:
     std::vector<ScreenId> ForbiddenScreens;
     /// Qualities of which the character has one at least.
     std::vector<int32_t> RequiredEntries;
-    /// The kind of zone around the vessel; 0 for any place.
-    int32_t Focus = 0;
+    /// 0 for any place.
+    int32_t ZoneKind = 0;
     bool NeedsFullHeat = false;
-    /// In port, and at sea; neither of them is both.
-    bool WhenBlocked = false;
-    bool WhenNotBlocked = false;
-    /// Only in this port, with `WhenBlocked`.
+    /// Neither of them is both.
+    bool WhenInPort = false;
+    bool WhenAtSea = false;
+    /// Only in this port, with `WhenInPort`.
     std::string LocationName;
     /// A scout has found something.
-    bool NeedsEvents = false;
+    bool NeedsFind = false;
     /// At the moment in which a dock is first seen.
-    bool NeedsPulse = false;
+    bool NeedsFirstApproach = false;
 
     bool MeetsRequirements(const IQualityState& character) const;
     bool IsDue(const TutorialMoment& now) const;

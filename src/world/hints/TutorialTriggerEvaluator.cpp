@@ -14,7 +14,7 @@ constexpr int32_t framesToWait = 10;
 void TutorialTriggerEvaluator::Initialize() {
     _subscriptions.Dispose();
     PutAway();
-    _now.Events = 0;
+    _now.Finds = 0;
     // Changes come in bursts, also while a screen holds the game's time.
     _subscriptions.Add(
         BufferByTime(_changes.QualityChanges(), 1, ClockKind::Real).Subscribe([this] { Evaluate(); }));
@@ -37,20 +37,20 @@ void TutorialTriggerEvaluator::SetHeat(int32_t heat) {
     if (std::exchange(_now.IsHeatFull, isFull) != isFull) Evaluate();
 }
 
-void TutorialTriggerEvaluator::SetFocus(int32_t zoneKind) {
-    _now.Focus = zoneKind;
+void TutorialTriggerEvaluator::SetZoneKind(int32_t zoneKind) {
+    _now.ZoneKind = zoneKind;
     Evaluate();
 }
 
-void TutorialTriggerEvaluator::AddEvents(int32_t count) {
-    _now.Events += count;
+void TutorialTriggerEvaluator::AddFinds(int32_t count) {
+    _now.Finds += count;
     if (count > 0) Evaluate();
 }
 
-void TutorialTriggerEvaluator::Pulse() {
-    _now.IsPulse = true;
+void TutorialTriggerEvaluator::NoteFirstApproach() {
+    _now.IsFirstApproach = true;
     Evaluate();
-    _now.IsPulse = false;
+    _now.IsFirstApproach = false;
 }
 
 void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
@@ -87,7 +87,7 @@ void TutorialTriggerEvaluator::TakeDown() {
 
 void TutorialTriggerEvaluator::Reset() {
     PutAway();
-    _now.Events = 0;
+    _now.Finds = 0;
     if (const auto character = _characters.Current()) {
         character->HintState.ShownTutorialIds = List<int32_t>::Empty();
     }

@@ -13,9 +13,9 @@ public:
                              TutorialLibrary& library)
         : _changes(changes), _characters(characters), _state(state), _library(library) {}
 
-    void SetFocus(int32_t zoneKind) override;
-    void AddEvents(int32_t count) override;
-    void Pulse() override;
+    void SetZoneKind(int32_t zoneKind) override;
+    void AddFinds(int32_t count) override;
+    void NoteFirstApproach() override;
     void SetScreenStack(const IScreenStack& screens) override;
     void Evaluate() override;
 

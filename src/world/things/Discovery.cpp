@@ -148,9 +148,9 @@ const SoundCue* Discovery::InteractionCue() const {
         case AudioOverrideKind::None:
             return nullptr;
         case AudioOverrideKind::First:
-            return &sounds.DiscoveryOverride1;
+            return &sounds.FirstOverride;
         case AudioOverrideKind::Second:
-            return &sounds.DiscoveryOverride2;
+            return &sounds.SecondOverride;
         case AudioOverrideKind::Usual:
             return &sounds.Discovery;
         case AudioOverrideKind::Default:
@@ -158,11 +158,11 @@ const SoundCue* Discovery::InteractionCue() const {
     }
     switch (InteractionType) {
         case InteractionKind::Loot:
-            return &sounds.Discovery1;
+            return &sounds.Loot;
         case InteractionKind::BreakOpen:
-            return &sounds.Discovery2;
+            return &sounds.BreakOpen;
         case InteractionKind::Search:
-            return &sounds.Discovery3;
+            return &sounds.Search;
         case InteractionKind::Usual:
             break;
     }

@@ -30,7 +30,7 @@ void ExplorationMarker::Start() {
 void ExplorationMarker::OnTriggerEnter(Collider& other) {
     if (Discovered || !IsVessel(other)) return;
     GetTransform().SetWorldAngle(0);
-    const int32_t experience = _progress->GetChartLevelFigure(MarkerKind == 0);
+    const int32_t experience = _progress->GetDiscoveryExperience(MarkerKind == 0);
     Label->Text = ReplaceAll(ThingTexts::Get().Experience, "{}", std::to_string(experience));
     _progress->AddExperience(experience, true);
     SetDiscovered(true);

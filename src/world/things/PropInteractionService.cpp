@@ -46,7 +46,7 @@ void PropInteractionService::AddProp(int32_t eventId, const Ref<Discovery>& prop
     if (_state.IsVesselObjectAttached || isKnown) return;
     _pending.push_back({prop, eventId});
     const std::vector<HeldQualityViewModel> unmet = FindUnmet(*prop);
-    _prompt->SetOption(!unmet.empty());
+    _prompt->SetUnmet(!unmet.empty());
     if (prop->AutoUse || _state.IsOverdriveMode) return;
     _prompt->Show(prop->Repeatable ? ThingTexts::Get().Approach : LabelOf(*prop), ActionId::Interact, unmet);
 }

@@ -25,7 +25,7 @@ void SceneMarker::Init() {
     FindParts();
     MeasureReveal();
     // Only now, so that what wakes finds itself in its place.
-    if (StartRoutine) StartRoutine->Activate();
+    if (StartActivator) StartActivator->Activate();
     _discoveries.Dispose();
     for (const Ref<InteractableBase>& landmark : LandmarksOf(Object())) {
         if (Owner) LinkLandmark(*landmark);
@@ -62,13 +62,13 @@ Routine SceneMarker::WaitForResume() {
 
 void SceneMarker::FindParts() {
     DockPoints = Object().GetAllInChildren<DockPoint>(true);
-    HiddenChildren = Object().GetAllInChildren<TriggerZone>(true);
-    TargetRoot = GetInChildren<AiNavigationGraph>(true);
-    StartRoutine = GetInChildren<StaggeredActivator>(true);
+    Zones = Object().GetAllInChildren<TriggerZone>(true);
+    Waypoints = GetInChildren<AiNavigationGraph>(true);
+    StartActivator = GetInChildren<StaggeredActivator>(true);
 }
 
 void SceneMarker::MeasureReveal() {
-    RevealSpeed = 0;
+    RevealDistance = 0;
     std::erase_if(RevealObjects, [](const Ref<GameObject>& object) { return !object; });
     if (RevealObjects.empty()) return;
     Vec2F low = RevealObjects.front()->GetTransform().WorldPosition().XY();
@@ -78,7 +78,7 @@ void SceneMarker::MeasureReveal() {
         low = Vec2F::Min(low, position);
         high = Vec2F::Max(high, position);
     }
-    RevealSpeed = Distance(low, high);
+    RevealDistance = Distance(low, high);
 }
 
 void SceneMarker::LinkLandmark(InteractableBase& landmark) {

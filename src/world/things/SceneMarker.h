@@ -35,14 +35,14 @@ public:
     Ref<ChartEntryInfo> Owner;
     /// Where the vessel can lie here.
     std::vector<Ref<DockPoint>> DockPoints;
-    /// The areas of the scene, inactive ones included.
-    std::vector<Ref<TriggerZone>> HiddenChildren;
-    /// The waypoints of the agents that live here; empty when none do.
-    Ref<AiNavigationGraph> TargetRoot;
+    /// Inactive ones included.
+    std::vector<Ref<TriggerZone>> Zones;
+    /// Of the agents that live here; empty when none do.
+    Ref<AiNavigationGraph> Waypoints;
     /// The diagonal of the box around the reveal objects: what is that far away appears after a second.
-    float RevealSpeed = 0;
+    float RevealDistance = 0;
     /// Switches on what the scene starts with.
-    Ref<StaggeredActivator> StartRoutine;
+    Ref<StaggeredActivator> StartActivator;
 
     /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
     /// there, with its vessel.

@@ -108,7 +108,7 @@ void ProspectBargainService::DrawProspects() {
     offers.RemoveWhere([today](const auto& offer) {
         return offer->Demand < 1 || (!offer->Accepted && offer->ExpiryDay <= today);
     });
-    const bool isSecondPool = !_state.IsDockOptionSet;
+    const bool isSecondPool = !_state.IsInHomePort;
     const auto standing = std::ranges::count_if(offers, [&](const auto& offer) {
         return IsHere(offer->Location) && offer->ExpiryDay > today && offer->SecondPool == isSecondPool;
     });
@@ -131,7 +131,7 @@ void ProspectBargainService::DrawProspects() {
 
 int32_t ProspectBargainService::DaysUntilRefresh() const {
     std::optional<int32_t> day;
-    if (_state.IsDockOptionSet) {
+    if (_state.IsInHomePort) {
         for (const Shared<ProspectOffer>& offer : Character().ContextRecords) {
             if (!IsHere(offer->Location) || offer->Accepted) continue;
             day = std::min(day.value_or(offer->ExpiryDay), offer->ExpiryDay);
@@ -165,7 +165,7 @@ void ProspectBargainService::RemoveProspect(const Shared<Venture>& prospect) {
         if (prospect->Effects) {
             for (const Shared<VentureEffect>& effect : prospect->Effects) {
                 // Hidden marks only remember that something was told once.
-                if (effect->Quality && !effect->Quality->HasFixedText6())
+                if (effect->Quality && !effect->Quality->HasHiddenHeading())
                     Character().SetQualityValue(effect->Quality, 0);
             }
         }

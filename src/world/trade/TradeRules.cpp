@@ -15,7 +15,7 @@ constexpr int32_t damagedBy = 10, damageDiscount = 500, pricePerDent = 3;
 
 }  // namespace
 
-ITradeRules::Stalls TradeRules::GetOfferEntries(int32_t contextId) {
+ITradeRules::Stalls TradeRules::GetStalls(int32_t contextId) {
     const Shared<StoryContext> context = _contexts.Get(contextId);
     if (context && context->Market) return context->Market->Stalls;
     Log::Error("there is no market in the place " + std::to_string(contextId));
@@ -69,7 +69,7 @@ TradeSummary TradeRules::GetTradeSummary(const Quality& ship, const Quality* pre
     return summary;
 }
 
-std::vector<Shared<MarketOffer>> TradeRules::GetCategoryEffects(const MarketStall& stall) {
+std::vector<Shared<MarketOffer>> TradeRules::GetShipsOnOffer(const MarketStall& stall) {
     std::vector<Shared<MarketOffer>> ships;
     if (!stall.Offers) return ships;
     std::copy_if(stall.Offers.begin(), stall.Offers.end(), std::back_inserter(ships),

@@ -24,15 +24,14 @@ public:
 
     virtual ~ITradeRules() = default;
 
-    /// The stalls of a place; none, with an error in the log, where there is no market.
-    virtual Stalls GetOfferEntries(int32_t contextId) = 0;
+    /// None, with an error in the log, where there is no market.
+    virtual Stalls GetStalls(int32_t contextId) = 0;
     /// What the item fetches: less for a ship the more its hull has suffered.
     virtual int32_t GetPrice(const Shared<Quality>& item) = 0;
     /// Of a ship, in place of the present one if there is one.
     virtual TradeSummary GetTradeSummary(const Quality& ship, const Quality* present) = 0;
-    /// The ships among a stall's offers.
-    virtual std::vector<Shared<MarketOffer>> GetCategoryEffects(const MarketStall& stall) = 0;
-    bool HasCategoryEffect(const MarketStall& stall) { return !GetCategoryEffects(stall).empty(); }
+    virtual std::vector<Shared<MarketOffer>> GetShipsOnOffer(const MarketStall& stall) = 0;
+    bool SellsShips(const MarketStall& stall) { return !GetShipsOnOffer(stall).empty(); }
     virtual bool CanTrade(bool isBuying, const MarketOffer& offer, int32_t quantity) = 0;
     /// Without what lies in slots.
     virtual int32_t GetOwnedAmount(const Shared<Quality>& item) = 0;
@@ -53,10 +52,10 @@ public:
           _equipment(equipment),
           _sounds(sounds) {}
 
-    Stalls GetOfferEntries(int32_t contextId) override;
+    Stalls GetStalls(int32_t contextId) override;
     int32_t GetPrice(const Shared<Quality>& item) override;
     TradeSummary GetTradeSummary(const Quality& ship, const Quality* present) override;
-    std::vector<Shared<MarketOffer>> GetCategoryEffects(const MarketStall& stall) override;
+    std::vector<Shared<MarketOffer>> GetShipsOnOffer(const MarketStall& stall) override;
     bool CanTrade(bool isBuying, const MarketOffer& offer, int32_t quantity) override;
     int32_t GetOwnedAmount(const Shared<Quality>& item) override;
     void ApplyTrade(const Shared<Quality>& a, const Shared<Quality>& b, int32_t amountOfB,

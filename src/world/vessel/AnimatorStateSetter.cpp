@@ -4,24 +4,24 @@
 
 namespace vaylorn {
 
-void AnimatorStateSetter::ParameterInitFull(float turn, float thrustFraction, float lateral, float gauge) {
+void AnimatorStateSetter::ShowMotion(float turn, float thrustFraction, float lateral, float gauge) {
     _turn = turn;
     _thrustFraction = thrustFraction;
     _lateral = lateral;
     _gauge = gauge;
 }
 
-void AnimatorStateSetter::SetFlags(bool isCharging, bool isWindingDown) {
+void AnimatorStateSetter::ShowOverdriveChange(bool isCharging, bool isWindingDown) {
     _isCharging = isCharging;
     _isWindingDown = isWindingDown;
 }
 
-void AnimatorStateSetter::Apply() { FireOnGauge(ShipRig::Engage); }
-void AnimatorStateSetter::Reset() { FireOnGauge(ShipRig::Disengage); }
+void AnimatorStateSetter::ShowOverdrive() { FireOnGauge(ShipRig::Engage); }
+void AnimatorStateSetter::ShowOverdriveEnd() { FireOnGauge(ShipRig::Disengage); }
 
 void AnimatorStateSetter::FireOnGauge(const char* trigger) {
     if (SecondAnimator) SecondAnimator->SetTrigger(trigger);
-    SetFlags(false, false);
+    ShowOverdriveChange(false, false);
 }
 
 void AnimatorStateSetter::Update() {
@@ -43,7 +43,7 @@ void AnimatorStateSetter::Update() {
     }
 }
 
-void AnimatorStateSetter::FireTriggerOnce(bool isOn) {
+void AnimatorStateSetter::ShowOverheated(bool isOn) {
     if (std::exchange(_isTriggerOnceFired, isOn) == isOn || !MainAnimator) return;
     MainAnimator->SetTrigger(isOn ? ShipRig::Overheat : ShipRig::Cool);
 }
@@ -58,7 +58,7 @@ void AnimatorStateSetter::InvokeCallback() {
     if (const auto callback = _callback) callback();
 }
 
-void AnimatorStateSetter::FireTrigger() {
+void AnimatorStateSetter::ShowTravelled() {
     if (MainAnimator) MainAnimator->SetTrigger(ShipRig::Travelled);
 }
 

@@ -9,7 +9,7 @@ namespace vaylorn {
 class AnimatorStateSetter final : public Component {
 public:
     FIELDS(Component, PrimaryMountPoint, SecondaryMountPoint, MainAnimator, SecondAnimator, Follower, Engaged)
-    CALLS(Component, InvokeCallback, FireTrigger)
+    CALLS(Component, InvokeCallback, ShowTravelled)
 
     // Where the weapons stand.
     Ref<Transform> PrimaryMountPoint;
@@ -25,27 +25,24 @@ public:
     // In every frame.
 
     /// `thrustFraction` is a part of the greatest speed, `lateral` 1, -1 or 0, `gauge` from 0 to 1.
-    void ParameterInitFull(float turn, float thrustFraction, float lateral, float gauge);
+    void ShowMotion(float turn, float thrustFraction, float lateral, float gauge);
     /// Straight ahead at full thrust: the ship is being carried.
-    void ParameterInit(float gauge) { ParameterInitFull(0, 1, 0, gauge); }
-    /// Overdrive is charging, or winding down.
-    void SetFlags(bool isCharging, bool isWindingDown);
+    void ShowCarried(float gauge) { ShowMotion(0, 1, 0, gauge); }
+    void ShowOverdriveChange(bool isCharging, bool isWindingDown);
 
     // Once.
 
-    /// Overdrive begins.
-    void Apply();
-    /// Overdrive ends.
-    void Reset();
-    /// The ship overheats, or has cooled; only a change counts.
-    void FireTriggerOnce(bool isOn);
+    void ShowOverdrive();
+    void ShowOverdriveEnd();
+    /// Or that it has cooled; only a change counts.
+    void ShowOverheated(bool isOn);
     /// The animation of arrival calls back.
     void SetCallbackAndTrigger(std::function<void()> callback);
 
     // Named by animations.
 
     void InvokeCallback();
-    void FireTrigger();
+    void ShowTravelled();
 
     void Update() override;
 

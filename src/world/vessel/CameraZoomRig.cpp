@@ -27,7 +27,7 @@ void CameraZoomRig::LateUpdate() {
     if (!Vessel) return World::Get().Destroy(Object());
     Follow();
     if (!_state->IsScreenOpen) SetSize(Lerp(_size, WantedSize(), Time::Delta() * ZoomSpeed));
-    if (StatusAnimator) StatusAnimator->SetInteger(statusParameter, _ticker->StatusLevel());
+    if (StatusAnimator) StatusAnimator->SetInteger(statusParameter, _ticker->TerrorBand());
 }
 
 void CameraZoomRig::Follow() {
@@ -50,7 +50,7 @@ Vec3F CameraZoomRig::ClampToRegion(Vec2F point) const {
 float CameraZoomRig::WantedSize() const {
     const float base = _configuration->CameraBaseSize;
     if (_state->IsOverdriveMode) return base * (1 + _configuration->CameraOverdriveZoomFactor);
-    const bool seesFarther = Vessel->SpeedBand() == VesselSpeedBand::Fast || Vessel->HasCombatQuality();
+    const bool seesFarther = Vessel->SpeedBand() == VesselSpeedBand::Fast || Vessel->HasHostileCompany();
     return seesFarther ? base * (1 + _configuration->CameraZoomOutFactor) : base;
 }
 

@@ -24,7 +24,7 @@ enum class VesselSpeedBand { Slow = 1, Cruising, Fast };
 class IPlayerVessel {
 public:
     /// Told when the vessel has arrived. There is no dock when it lies at something else.
-    using DockedCallback = std::function<void(const Ref<DockPoint>& dock, bool flag)>;
+    using DockedCallback = std::function<void(const Ref<DockPoint>& dock, bool isHomePort)>;
 
     virtual ~IPlayerVessel() = default;
 
@@ -42,7 +42,7 @@ public:
 
     // Docking: over some time, or at once.
 
-    virtual void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) = 0;
+    virtual void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) = 0;
     virtual void DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
                               const Ref<GameObject>& object, DockedCallback onDocked) = 0;
     virtual void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) = 0;
@@ -55,14 +55,14 @@ public:
     virtual void ShowShipModel() = 0;
 
     /// The thing at which the vessel lies takes it to another region, to the point of this name.
-    virtual void StartAttachedObject(const std::string& arrivalPointName) = 0;
+    virtual void StartPassage(const std::string& arrivalPointName) = 0;
     /// It has arrived there.
-    virtual void LeaveDock() = 0;
+    virtual void EndPassage() = 0;
 
     /// In port: the items that wait for the character are offered.
     virtual void StartItemOffer() = 0;
     /// Notes how many items the character wears and can't use.
-    virtual void SyncEquippedCount() = 0;
+    virtual void CountUnusableItems() = 0;
     /// A figure that rises from the vessel.
     virtual void ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) = 0;
 };

@@ -28,16 +28,16 @@ public:
     virtual void ApplyShipStats() = 0;
     virtual void RefreshVesselMounts() = 0;
 
-    /// **Uses what the vessel has in reach.** No chart opens.
-    virtual void OpenChart() = 0;
+    /// Uses what the vessel has in reach.
+    virtual void Interact() = 0;
 
     /// The waypoints of the place where the vessel is; empty between the places.
     virtual Ref<AiNavigationGraph> GetZoneAtVessel() const = 0;
     virtual Ref<AiNavNode> GetNavigationNodeAtVessel() const = 0;
     /// The ship that the character has.
     virtual Shared<Quality> GetShipPossessionQuality() const = 0;
-    /// **How many agents are engaged with the player.**
-    virtual ReactiveProperty<int32_t>& ShipSelection() = 0;
+    /// How many have the player as their target, and are near.
+    virtual ReactiveProperty<int32_t>& EngagedAgents() = 0;
 };
 
 }  // namespace vaylorn

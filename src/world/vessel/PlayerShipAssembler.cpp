@@ -50,11 +50,11 @@ void PlayerShipAssembler::DestroyVessel() {
 }
 
 HeldQualityViewModel PlayerShipAssembler::Ship() const {
-    return _characters.GetNestedRequirementViewModel(_known.ShipSlot());
+    return _characters.GetSlotContentViewModel(_known.ShipSlot());
 }
 
 void PlayerShipAssembler::MountShipPart() {
-    _part = World::Get().Instantiate(FindPart(_ships.GetName(Ship().QualityId)));
+    _part = World::Get().Instantiate(FindPart(_ships.GetPrefabName(Ship().QualityId)));
     _vessel->ApplyBlueprint(*_part);
 }
 
@@ -101,8 +101,8 @@ void PlayerShipAssembler::RefreshVesselMounts() {
     if (_vessel) _vessel->RebuildMounts();
 }
 
-void PlayerShipAssembler::OpenChart() {
-    if (_vessel) _vessel->OpenChart();
+void PlayerShipAssembler::Interact() {
+    if (_vessel) _vessel->Interact();
 }
 
 Vec2F PlayerShipAssembler::Position() const {

@@ -34,12 +34,12 @@ public:
     void ChangeShip(const Shared<Quality>& ship) override;
     void ApplyShipStats() override;
     void RefreshVesselMounts() override;
-    void OpenChart() override;
+    void Interact() override;
 
     Ref<AiNavigationGraph> GetZoneAtVessel() const override;
     Ref<AiNavNode> GetNavigationNodeAtVessel() const override;
     Shared<Quality> GetShipPossessionQuality() const override;
-    ReactiveProperty<int32_t>& ShipSelection() override { return _shipSelection; }
+    ReactiveProperty<int32_t>& EngagedAgents() override { return _engagedAgents; }
 
     /// No more hull and crew than the ship can have.
     static void KeepWithinLimits(CharacterEquipmentModel& character, const IKnownQualities& known);
@@ -61,7 +61,7 @@ private:
     IVesselCueSink& _instruments;
     Ref<PlayerVesselSystems> _vessel;
     Ref<DestroyHelper> _part;
-    ReactiveProperty<int32_t> _shipSelection;
+    ReactiveProperty<int32_t> _engagedAgents;
 };
 
 }  // namespace vaylorn

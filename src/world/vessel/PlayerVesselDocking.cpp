@@ -28,10 +28,10 @@ void SetDocked(const Ref<Animator>& animator, bool isDocked) {
 
 }  // namespace
 
-void PlayerVesselSystems::DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) {
+void PlayerVesselSystems::DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) {
     const Berth berth = {dock->Get<Animator>(), dock->Get<SoundPlayer>(),
                          dock->NearestBerth(GetTransform().WorldPosition())};
-    Dock(dock, berth, std::move(onDocked), flag);
+    Dock(dock, berth, std::move(onDocked), isHomePort);
 }
 
 void PlayerVesselSystems::DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
@@ -39,7 +39,8 @@ void PlayerVesselSystems::DockAtObject(const Ref<Animator>& animator, const Ref<
     Dock(nullptr, {animator, sound, object}, std::move(onDocked), false);
 }
 
-void PlayerVesselSystems::Dock(const Ref<DockPoint>& dock, Berth berth, DockedCallback onDocked, bool flag) {
+void PlayerVesselSystems::Dock(const Ref<DockPoint>& dock, Berth berth, DockedCallback onDocked,
+                               bool isHomePort) {
     _onDocked = std::move(onDocked);
     StopCruising();
     if (_engineMode == EngineMode::Boosted && _boostHeat > 0) SetChargeSound(false);
@@ -69,18 +70,18 @@ void PlayerVesselSystems::Dock(const Ref<DockPoint>& dock, Berth berth, DockedCa
     const float angle = vessel.WorldAngle() + turn;
     _docking = Tween::To<Vec3F>(getPosition, setPosition, {position.XY(), vessel.WorldPosition().Z}, seconds)
                    .Join(Tween::To<float>(getAngle, setAngle, angle, seconds))
-                   .Append(Tween::Do([this, dock, flag] { FinishDocking(dock, flag); }))
+                   .Append(Tween::Do([this, dock, isHomePort] { FinishDocking(dock, isHomePort); }))
                    .Play(*this);
     // It would turn with the vessel.
     if (const Ref<CameraZoomRig> rig = CameraRig()) rig->Detach();
 }
 
-void PlayerVesselSystems::FinishDocking(const Ref<DockPoint>& dock, bool flag) {
+void PlayerVesselSystems::FinishDocking(const Ref<DockPoint>& dock, bool isHomePort) {
     if (Body) Body->Type = BodyType::Dynamic;
     _attachState = VesselAttachState::Attached;
     _boostHeat = 0;
     _isChargeSoundOn = false;
-    if (const DockedCallback onDocked = std::exchange(_onDocked, nullptr)) onDocked(dock, flag);
+    if (const DockedCallback onDocked = std::exchange(_onDocked, nullptr)) onDocked(dock, isHomePort);
     if (dock) dock->RefreshPrompt();
     MaintenanceRegistry::StartCooldown();
 }
@@ -88,7 +89,7 @@ void PlayerVesselSystems::FinishDocking(const Ref<DockPoint>& dock, bool flag) {
 void PlayerVesselSystems::Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) {
     if (dock) SetDocked(dock->Get<Animator>(), true);
     _attachState = VesselAttachState::Attached;
-    if (onDocked) onDocked(dock, dock && dock->DockKind);
+    if (onDocked) onDocked(dock, dock && dock->IsHomePort);
     if (dock) dock->RefreshPrompt();
 }
 
@@ -134,7 +135,7 @@ Routine PlayerVesselSystems::WaitForScreen(std::function<void()> action) {
 
 // To another region: a gate takes the vessel in, and one there lets it out.
 
-void PlayerVesselSystems::StartAttachedObject(const std::string& regionKey) {
+void PlayerVesselSystems::StartPassage(const std::string& regionKey) {
     // The other gate would let out a vessel that still lies in port.
     if (GameState().IsVesselDocked) return Log::Warning("a vessel in port can't leave for " + regionKey);
     _targetRegionKey = regionKey;
@@ -144,7 +145,7 @@ void PlayerVesselSystems::StartAttachedObject(const std::string& regionKey) {
     const Ref<SoundAnimationEvent> passage = gate ? gate->Get<SoundAnimationEvent>() : nullptr;
     _services->Props.Clear();
     if (!passage) return TravelToArrivalPoint();
-    passage->SetTargetAndTrigger([self = Ref(*this)] {
+    passage->SetCallbackAndTrigger([self = Ref(*this)] {
         if (self) self->TravelToArrivalPoint();
     });
 }
@@ -167,7 +168,7 @@ void PlayerVesselSystems::TravelToArrivalPoint() {
     const auto arrive = [self = Ref(*this)] {
         if (self) self->ArriveInRegion();
     };
-    _services->Travel.ShowChart(chart, place, arrive, false);
+    _services->Travel.ChangeRegion(chart, place, arrive, false);
 }
 
 void PlayerVesselSystems::ForEachMarker(const RegionChart& chart, const MarkerVisitor& visit) const {
@@ -199,14 +200,14 @@ Routine PlayerVesselSystems::EnterCellLater(Ref<ChartCell> cell) {
     if (!character || !cell) co_return;
     character->ChartSet->EnterCell(*cell);
     _services->Characters.ApplyChartRegionFlags();
-    _services->Achievements.CheckQuartet();
+    _services->Achievements.CheckAllWaters();
     _services->Instruments.OnCellEntered(*cell);
 }
 
 void PlayerVesselSystems::ArriveInRegion() {
     const Ref<SceneMarker> place = CurrentPlace();
     const Ref<AttachSequenceEvents> sequence = place ? place->GetInChildren<AttachSequenceEvents>() : nullptr;
-    sequence ? EnterDockScene(*sequence) : LeaveDock();
+    sequence ? EnterDockScene(*sequence) : EndPassage();
 }
 
 Ref<SceneMarker> PlayerVesselSystems::CurrentPlace() const {
@@ -217,7 +218,7 @@ Ref<SceneMarker> PlayerVesselSystems::CurrentPlace() const {
 void PlayerVesselSystems::PrepareZones() const {
     const Ref<SceneMarker> place = CurrentPlace();
     if (!place) return;
-    for (const Ref<TriggerZone>& zone : place->HiddenChildren) {
+    for (const Ref<TriggerZone>& zone : place->Zones) {
         if (zone) zone->InitialiseSpawners();
     }
 }
@@ -230,7 +231,7 @@ void PlayerVesselSystems::EnterDockScene(AttachSequenceEvents& sequence) {
     sequence.FireAnimatorTrigger();
 }
 
-void PlayerVesselSystems::LeaveDock() {
+void PlayerVesselSystems::EndPassage() {
     SetBackgroundMaterial(CurrentRegion());
     const Ref<SceneMarker> place = CurrentPlace();
     if (const auto passage = place ? place->GetInChildren<SoundAnimationEvent>() : nullptr) {

@@ -79,7 +79,7 @@ void PlayerVesselSystems::Initialise(Vec3F position) {
          {ChargeUpSource, ChargeDownSource, OverdriveLoopSource, DisengageSource, WindDownSource}) {
         if (source) AudioSourceUtilities::EnsureDefaultMixerGroup(*source);
     }
-    EnergySource = &_services->Ticker;
+    HeatSink = &_services->Ticker;
     SetBackgroundMaterial(CurrentRegion());
     GameState().IsOverdriveMode = false;
     _lastDisengageTime = -OverdriveCooldown;
@@ -105,8 +105,8 @@ void PlayerVesselSystems::OnDisable() {
 }
 
 void PlayerVesselSystems::ResetTerrorLayers() {
-    _services->Sounds.SetAmbienceA(false);
-    _services->Sounds.SetAmbienceB(false);
+    _services->Sounds.SetEerieAmbience(false);
+    _services->Sounds.SetCalmAmbience(false);
 }
 
 int32_t PlayerVesselSystems::LevelOf(const Shared<Quality>& quality) const {
@@ -125,7 +125,7 @@ void PlayerVesselSystems::SetTerrorState(int32_t zoneKind, float strength, bool 
     if (zoneKind > 0 && zoneKind < std::ssize(states)) {
         _terrorState = isLeaving || strength <= 0 ? usual : states[zoneKind];
     }
-    _services->Tutorials.SetFocus(isLeaving ? 0 : zoneKind);
+    _services->Tutorials.SetZoneKind(isLeaving ? 0 : zoneKind);
 }
 
 // What the player does.
@@ -133,15 +133,16 @@ void PlayerVesselSystems::SetTerrorState(int32_t zoneKind, float strength, bool 
 void PlayerVesselSystems::ListenToPlayer() {
     IInputDeviceService& input = _services->Input;
     _subscriptions.Add(input.InputEvents().Subscribe([this](const auto& event) { OnAxisInput(event); }));
-    _subscriptions.Add(input.ValueEvents().Subscribe([this](const auto& event) { OnActionReleased(event); }));
-    _subscriptions.Add(input.ActionEvents().Subscribe([this](const auto& event) { OnActionPressed(event); }));
-    _subscriptions.Add(input.SecondaryEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
+    _subscriptions.Add(
+        input.ReleaseEvents().Subscribe([this](const auto& event) { OnActionReleased(event); }));
+    _subscriptions.Add(input.PressEvents().Subscribe([this](const auto& event) { OnActionPressed(event); }));
+    _subscriptions.Add(input.HeldEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
 }
 
 bool PlayerVesselSystems::TakesSteering() const {
     const auto character = Character();
     if (!character || character->FuelFraction == 0) return false;
-    if (character->NotifiedCounter() > mostSteeringHeat || !steeringGate.IsOpen(GameState())) return false;
+    if (character->Heat() > mostSteeringHeat || !steeringGate.IsOpen(GameState())) return false;
     return !GameState().IsUsingGamepad || !UiSelection::GetSelected();
 }
 
@@ -210,11 +211,11 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:
-            return OpenChart();
+            return Interact();
         case ActionId::ShipObjects:
             return ToggleShipObjects();
         case ActionId::Horn:
-            if (_sounds && !GameState().IsPaused) _sounds->StartPlayerLoop();
+            if (_sounds && !GameState().IsPaused) _sounds->StartHorn();
             return;
         default:
             return;
@@ -240,13 +241,13 @@ void PlayerVesselSystems::OnActionReleased(const InputActionEvent& event) {
             return EndCruisePress();
         case ActionId::Horn:
             if (!_sounds) return;
-            return GameState().IsPaused ? _sounds->StopPlayerLoopImmediately() : _sounds->StopPlayerLoop();
+            return GameState().IsPaused ? _sounds->StopHornImmediately() : _sounds->StopHorn();
         default:
             return;
     }
 }
 
-void PlayerVesselSystems::OpenChart() { _services->Props.Interact(false); }
+void PlayerVesselSystems::Interact() { _services->Props.Interact(false); }
 
 void PlayerVesselSystems::EndCruisePress() {
     if (!_cruisePressTime) return;
@@ -291,7 +292,7 @@ void PlayerVesselSystems::EngageLateral(bool isLeft) {
 
 void PlayerVesselSystems::RefuseLateral() {
     if (!IsFree() || _warningCooldown > 0) return;
-    if (_sounds) _sounds->PlayPlayerSoundA();
+    if (_sounds) _sounds->PlayThrusterRefusalSound();
     _warningCooldown = refusalPause;
 }
 
@@ -332,7 +333,7 @@ void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& ch
     if (StrafeLeft || StrafeRight) {
         const float heat = Configuration().LateralThrustHeatRate * Time::FixedDelta() * LateralHeatRate;
         _heatFraction += heat;
-        if (static_cast<float>(character.NotifiedCounter()) + _heatFraction >= lateralHeatLimit) {
+        if (static_cast<float>(character.Heat()) + _heatFraction >= lateralHeatLimit) {
             StrafeLeft = StrafeRight = false;
         }
     }
@@ -340,16 +341,16 @@ void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& ch
     const float whole = std::floor(_heatFraction);
     _heatFraction -= whole;
     if (_services->Ticker.AddHeat(static_cast<int32_t>(whole), false) != HeatIntake::Vented) return;
-    NotifyWeaponEnergyDrawn();
-    NotifyWeaponEnergyFlagRaised();
+    NotifyHeatVented();
+    NotifyCooling();
 }
 
 void PlayerVesselSystems::Update() {
     if (!Character()) return;
     OnFrame();
     _services->Ticker.Tick(Time::Delta(), _terrorState, _areShipObjectsOn);
-    _services->Sounds.SetAmbienceA(_terrorState >= 2);
-    _services->Sounds.SetAmbienceB(_terrorState < 0);
+    _services->Sounds.SetEerieAmbience(_terrorState >= 2);
+    _services->Sounds.SetCalmAmbience(_terrorState < 0);
     _warningCooldown = std::max(0.0f, _warningCooldown - Time::Delta());
     FollowHeat();
     if (BackgroundRenderer) {
@@ -363,7 +364,7 @@ void PlayerVesselSystems::Update() {
 void PlayerVesselSystems::FollowHeat() {
     if (!IsHot()) return;
     if (_engineMode == EngineMode::Overdrive) ExitOverdrive(false);
-    if (_services->Ticker.TickHeatState(Time::Delta())) NotifyWeaponEnergyFlagRaised();
+    if (_services->Ticker.TickHeatState(Time::Delta())) NotifyCooling();
 }
 
 void PlayerVesselSystems::LateUpdate() {
@@ -388,7 +389,7 @@ void PlayerVesselSystems::VentFullHeat() {
     const float charged = _engineMode == EngineMode::Overdrive ? Boost().HeatRequired - _boostHeat
                           : _engineMode == EngineMode::Boosted ? _boostHeat
                                                                : 0;
-    const float heat = static_cast<float>(Character()->NotifiedCounter()) + _heatFraction + charged;
+    const float heat = static_cast<float>(Character()->Heat()) + _heatFraction + charged;
     const int32_t capacity = Configuration().HeatCapacity;
     if (heat < static_cast<float>(capacity)) return;
     _services->Ticker.AddHeat(capacity, true);
@@ -404,11 +405,11 @@ void PlayerVesselSystems::UpdatePresentation() {
         _services->Instruments.SetBoostLevel(level);
         const float gauge = _engineMode == EngineMode::Overdrive ? 1 - level : level;
         if (_attachState == VesselAttachState::Moving) {
-            _rig->ParameterInit(gauge);
+            _rig->ShowCarried(gauge);
         } else if (IsFree()) {
-            _rig->ParameterInitFull(TurnInput, thrust, lateral, gauge);
+            _rig->ShowMotion(TurnInput, thrust, lateral, gauge);
         } else {
-            _rig->ParameterInitFull(0, 0, 0, gauge);
+            _rig->ShowMotion(0, 0, 0, gauge);
         }
     }
     if (_sounds) _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);

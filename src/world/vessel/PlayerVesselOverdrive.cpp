@@ -94,7 +94,7 @@ void PlayerVesselSystems::ChargeOverdrive() {
     }
     SetChargeSound(true);
     _boostHeat += Time::Delta() * Boost().EngageRate;
-    if (_rig) _rig->SetFlags(true, false);
+    if (_rig) _rig->ShowOverdriveChange(true, false);
     if (_boostHeat >= required) EngageOverdrive();
 }
 
@@ -122,7 +122,7 @@ void PlayerVesselSystems::EngageOverdrive() {
     Play(EngageSound);
     Begin(OverdriveLoopSource);
     StopChargeSound();
-    if (_rig) _rig->Apply();
+    if (_rig) _rig->ShowOverdrive();
     _services->Instruments.OverdriveEngaged();
     _services->Ticker.SpendFuel(Boost().EngagementFuelCost);
     _services->Props.HidePrompt();
@@ -134,7 +134,7 @@ void PlayerVesselSystems::WindDownOverdrive() {
     if (std::exchange(_hasWoundDown, true)) return;
     if (_boostHeat == 0) _services->Instruments.WindDownStarted();
     _boostHeat += Time::Delta() * Boost().DisengageRate;
-    if (_rig) _rig->SetFlags(false, true);
+    if (_rig) _rig->ShowOverdriveChange(false, true);
     if (_boostHeat >= Boost().HeatRequired) return ExitOverdrive(false);
     Begin(WindDownSource);
 }
@@ -153,7 +153,7 @@ void PlayerVesselSystems::ExitOverdrive(bool overheats) {
     StopChargeSound();
     RefreshEngineMode();
     if (overheats) _services->Ticker.AddHeat(Configuration().HeatCapacity, true);
-    if (_rig) _rig->Reset();
+    if (_rig) _rig->ShowOverdriveEnd();
     _services->Instruments.HeatVented();
     _services->Props.RefreshPrompt();
     Set(_services->Known.OverdriveRuns(), 0);
@@ -170,7 +170,7 @@ void PlayerVesselSystems::CoolBoost() {
     const bool isInOverdrive = _engineMode == EngineMode::Overdrive;
     const float rate = isInOverdrive ? Boost().DisengageLossRate : Boost().EngageLossRate;
     _boostHeat = std::max(0.0f, _boostHeat - Time::Delta() * rate);
-    if (_rig) _rig->SetFlags(false, false);
+    if (_rig) _rig->ShowOverdriveChange(false, false);
     if (isInOverdrive) End(WindDownSource);
     if (_boostHeat > 0) return;
     if (isInOverdrive) {

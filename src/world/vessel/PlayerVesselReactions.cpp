@@ -70,7 +70,7 @@ void PlayerVesselSystems::ListenToCharacter() {
     _subscriptions.Add(changes.QualityChanges().Subscribe([this] { RefreshEngineMode(); }));
     _subscriptions.Add(changes.ObserveQuality(known.Hull(), [this](const auto&) { OnHullChanged(); }));
     _subscriptions.Add(changes.Heat().Subscribe([this](int32_t heat) {
-        if (_rig) _rig->FireTriggerOnce(heat >= Configuration().HeatCapacity);
+        if (_rig) _rig->ShowOverheated(heat >= Configuration().HeatCapacity);
     }));
     _subscriptions.Add(GameState().IsOverdriveBlocked.Subscribe([this] { RefreshEngineMode(); }));
     _subscriptions.Add(GameState().IsScreenOpen.Subscribe([this](bool isOpen) { PauseAudio(isOpen); }));
@@ -140,7 +140,7 @@ Routine PlayerVesselSystems::OfferItems() {
     } while (GameState().IsBannerShown);
     const auto character = Character();
     if (!character) co_return;
-    std::vector<Shared<EquipmentSlot>> slots = character->GetItemsQuery();
+    std::vector<Shared<EquipmentSlot>> slots = character->GetSlotsWithUnusableItems();
     std::erase_if(slots, [](const auto& slot) { return slot->SlotKindId == EquipmentSlot::SpecialItem; });
     if (slots.empty()) co_return;
 
@@ -165,16 +165,16 @@ void PlayerVesselSystems::TakeOffItems(const std::vector<Shared<EquipmentSlot>>&
         if (!_services->Equipment.Unequip(slot).IsSuccess() || GameState().IsPrologue) continue;
         _services->Sounds.PlayCue(_services->Sounds.CueTable().UI.Equip);
     }
-    SyncEquippedCount();
+    CountUnusableItems();
     if (const auto character = Character())
         PlayerShipAssembler::KeepWithinLimits(*character, _services->Known);
     if (_services->MainView.NoPanelOpen()) GameState().IsScreenOpen.SetAndNotify(false);
 }
 
-void PlayerVesselSystems::SyncEquippedCount() {
+void PlayerVesselSystems::CountUnusableItems() {
     const auto character = Character();
     if (!character) return;
-    const auto count = static_cast<int32_t>(character->GetItemsQuery().size());
+    const auto count = static_cast<int32_t>(character->GetSlotsWithUnusableItems().size());
     if (LevelOf(_services->Known.UnusableItems()) != count) Set(_services->Known.UnusableItems(), count);
 }
 

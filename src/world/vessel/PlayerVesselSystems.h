@@ -77,11 +77,11 @@ public:
     /// Ends the vessel with all that it listens to.
     void Teardown();
     /// Uses what is in reach.
-    void OpenChart();
+    void Interact();
     /// Puts up the weapons that the character has in its slots.
     void RebuildMounts();
     /// Somebody near is after it.
-    bool HasCombatQuality() const;
+    bool HasHostileCompany() const;
 
     VesselAttachState AttachState() const override { return _attachState; }
     VesselSpeedBand SpeedBand() const override { return _speedBand; }
@@ -90,7 +90,7 @@ public:
     void SetTerrorState(int32_t state) override { _terrorState = state; }
     void SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) override;
 
-    void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool flag) override;
+    void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) override;
     void DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
                       const Ref<GameObject>& object, DockedCallback onDocked) override;
     void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) override;
@@ -99,20 +99,20 @@ public:
     void ClearAttachFlag() override;
     void HideShipModel() override;
     void ShowShipModel() override;
-    void StartAttachedObject(const std::string& regionKey) override;
-    void LeaveDock() override;
+    void StartPassage(const std::string& regionKey) override;
+    void EndPassage() override;
     Ref<RegionData> CurrentRegion() const;
 
     void StartItemOffer() override;
-    void SyncEquippedCount() override;
+    void CountUnusableItems() override;
     bool IsCruising() const override { return _isCruising; }
     void ShowFeedback(const Shared<Quality>& quality, int32_t amount, int32_t index) override;
 
     void TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) override;
     void ApplyChanceEffects(const std::vector<ChanceEffects>& bundles) override;
     void Fire(bool isPrimary) override;
-    void NotifyWeaponEnergyDrawn() override;
-    void NotifyWeaponEnergyFlagRaised() override;
+    void NotifyHeatVented() override;
+    void NotifyCooling() override;
 
     void FixedUpdate() override;
     void Update() override;
@@ -198,8 +198,8 @@ private:
 
     // Docking.
 
-    void Dock(const Ref<DockPoint>& dock, Berth berth, DockedCallback onDocked, bool flag);
-    void FinishDocking(const Ref<DockPoint>& dock, bool flag);
+    void Dock(const Ref<DockPoint>& dock, Berth berth, DockedCallback onDocked, bool isHomePort);
+    void FinishDocking(const Ref<DockPoint>& dock, bool isHomePort);
     Ref<CameraZoomRig> CameraRig();
     Routine WaitForScreen(std::function<void()> action);
     void TravelToArrivalPoint();

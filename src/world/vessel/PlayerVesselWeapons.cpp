@@ -54,7 +54,7 @@ void PlayerVesselSystems::PullTrigger(bool isPrimary) {
     if (_engineMode == EngineMode::Overdrive || !pressGate.IsOpen(GameState())) return;
     if (IsMeantForInterface(isPrimary, GameState())) return;
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
-    if (weapon) weapon->SetTargetsAndAct(OwnerTag, EnergySource, *this, _services->Ticker.IsOverheated());
+    if (weapon) weapon->FireOrDetonate(OwnerTag, HeatSink, *this, _services->Ticker.IsOverheated());
 }
 
 void PlayerVesselSystems::PollAutoFire() {
@@ -94,16 +94,16 @@ void PlayerVesselSystems::TakeDamage(float amount, Vec2F impulse, const Ref<Comp
     }
 }
 
-void PlayerVesselSystems::NotifyWeaponEnergyDrawn() {
+void PlayerVesselSystems::NotifyHeatVented() {
     if (ShipEffect) ShipEffect->Play();
-    if (_sounds) _sounds->PlayPlayerSoundC();
+    if (_sounds) _sounds->PlayHeatVentedSound();
 }
 
-void PlayerVesselSystems::NotifyWeaponEnergyFlagRaised() {
-    if (_sounds) _sounds->PlayPlayerSoundD();
+void PlayerVesselSystems::NotifyCooling() {
+    if (_sounds) _sounds->PlayCoolingSound();
 }
 
-bool PlayerVesselSystems::HasCombatQuality() const { return LevelOf(_services->Known.HostileCompany()) > 0; }
+bool PlayerVesselSystems::HasHostileCompany() const { return LevelOf(_services->Known.HostileCompany()) > 0; }
 
 void PlayerVesselSystems::UpdateCombatFlag() {
     if (LevelOf(_services->Known.Hull()) < 1) return;
@@ -116,7 +116,7 @@ void PlayerVesselSystems::UpdateCombatFlag() {
             return agent && agent->Target == &Object() &&
                    SquaredDistance(agent->GetTransform().WorldPosition().XY(), position) < range * range;
         });
-    if (isHunted != HasCombatQuality()) Set(_services->Known.HostileCompany(), isHunted ? 1 : 0);
+    if (isHunted != HasHostileCompany()) Set(_services->Known.HostileCompany(), isHunted ? 1 : 0);
 }
 
 }  // namespace vaylorn

@@ -34,7 +34,7 @@ void VesselHeatSupplyTicker::Initialise() {
     // The rate also changes with what is fitted, and with the ship.
     _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { UpdateFuelRateFactor(); }));
     UpdateFuelRateFactor();
-    _subscriptions.Add(_changes.StateCodes().Subscribe([](int32_t code) {
+    _subscriptions.Add(_changes.ObservedNumbers().Subscribe([](int32_t code) {
         if (code == 1 || code == 2)
             Log::Info(code == 1 ? "the first notice is given" : "the second notice is given");
     }));
@@ -135,7 +135,7 @@ void VesselHeatSupplyTicker::SpendFuel(float barrels) {
 
 void VesselHeatSupplyTicker::SetHeat(int32_t heat) {
     // The character tells its listeners, and the hub is one of them.
-    _characters.Current()->SetNotifiedCounter(heat);
+    _characters.Current()->SetHeat(heat);
 }
 
 void VesselHeatSupplyTicker::EnterHeatMode(int32_t mode) {
@@ -160,9 +160,9 @@ HeatIntake VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused)
         return HeatIntake::Vented;
     }
     const int32_t added = _state.IsOverdriveBlocked ? 2 * amount : amount;
-    SetHeat(std::min(character->NotifiedCounter() + added, _configuration.HeatCapacity));
+    SetHeat(std::min(character->Heat() + added, _configuration.HeatCapacity));
     // A listener may have cooled the engine, or overheated it.
-    if (HeatMode() == normal && character->NotifiedCounter() == _configuration.HeatCapacity) {
+    if (HeatMode() == normal && character->Heat() == _configuration.HeatCapacity) {
         EnterHeatMode(overheated);
     }
     return HeatIntake::Taken;
@@ -170,7 +170,7 @@ HeatIntake VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused)
 
 void VesselHeatSupplyTicker::CoolOnce() {
     if (IsBlocked() || HeatMode() != normal) return;
-    const int32_t heat = _characters.Current()->NotifiedCounter();
+    const int32_t heat = _characters.Current()->Heat();
     if (heat > 0) SetHeat(std::max(0, heat - (_state.IsOverdriveBlocked ? 2 : 1)));
 }
 
@@ -184,7 +184,7 @@ bool VesselHeatSupplyTicker::TickHeatState(float elapsed) {
     const float period = _configuration.CoolingPeriod;
     _heatRemoved += elapsed / period * _configuration.CoolingHeatPoints;
     if (_heatRemoved > 1) {
-        const int32_t heat = _characters.Current()->NotifiedCounter();
+        const int32_t heat = _characters.Current()->Heat();
         SetHeat(std::max(0, heat - TakeWhole(_heatRemoved)));
     }
     if (_heatTime >= period) EnterHeatMode(normal);

@@ -57,7 +57,7 @@ public:
     void Tick(float elapsed, int32_t band, bool mitigated);
     void ChangeTerror(int32_t delta);
     /// The band that terror moves by: -1 falls, 0 stays, 1 to 3 rises.
-    int32_t StatusLevel() const { return _terrorBand; }
+    int32_t TerrorBand() const { return _terrorBand; }
 
     /// Zones can make the voyage dearer.
     void SetConsumptionMultiplier(float multiplier) { _consumption = multiplier; }

@@ -27,9 +27,9 @@ TEST(TextHelpersTest, AsksForADefaultOnlyInPlaceOfABlank) {
 }
 
 TEST(CharacterTextWordsTest, HasAWordForEveryKind) {
-    EXPECT_EQ(CharacterTextWords::FormA(2), "he");
-    EXPECT_EQ(CharacterTextWords::FormA(4), CharacterTextWords::FormA(std::nullopt));
-    EXPECT_EQ(CharacterTextWords::FormA(0), CharacterTextWords::FormA(std::nullopt));
+    EXPECT_EQ(CharacterTextWords::They(2), "he");
+    EXPECT_EQ(CharacterTextWords::They(4), CharacterTextWords::They(std::nullopt));
+    EXPECT_EQ(CharacterTextWords::They(0), CharacterTextWords::They(std::nullopt));
 }
 
 }  // namespace

@@ -77,11 +77,11 @@ TEST_F(ContentReviewTest, TheWorldOpensOnlyStoriesThatThereAre) {
     Write("texts/VesselKinds.json", R"({"Labels": {"1": "Mail packet"}})");
     Write("scenes/Home.json", R"({"objects": [
         {"name": "Chest", "Discovery": {"EventId": 1}}, {"name": "Wreck", "Discovery": {"EventId": 9}},
-        {"name": "Smack", "set": {"Hull/AgentController.LabelKey": 2, "Hull/AgentController.RewardAmount": 3}}]})");
+        {"name": "Smack", "set": {"Hull/AgentController.NameKind": 2, "Hull/AgentController.RewardStorylet": 3}}]})");
     EXPECT_THAT(Faults(),
                 ElementsAre("scenes/Home.json: Wreck: EventId: there is no storylet 9",
-                            "scenes/Home.json: Smack: LabelKey: texts/VesselKinds.json has no line 2",
-                            "scenes/Home.json: Smack: RewardAmount: there is no storylet 3"));
+                            "scenes/Home.json: Smack: NameKind: texts/VesselKinds.json has no line 2",
+                            "scenes/Home.json: Smack: RewardStorylet: there is no storylet 3"));
 }
 
 }  // namespace

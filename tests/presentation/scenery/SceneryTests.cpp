@@ -53,13 +53,13 @@ TEST_F(SceneryTest, ALayerGoesAlongByItsDepthAndItsChildrenKeepTheirSize) {
     EXPECT_EQ(place.Position.X, 200);
     State().IsSceneTransitionActive.Set(false);
 
-    Services.Resolve<IGameSettings>().SetSwitchOption(false);
+    Services.Resolve<IGameSettings>().SetParallax(false);
     layer.SetOrigin(5, 6);
     LookFrom({900, 0});
     EXPECT_EQ(place.Position, Vec3F(5, 6, 7));
     EXPECT_EQ(place.Scale.X, 1);
     EXPECT_EQ(place.Child(0).Scale.X, 1);
-    Services.Resolve<IGameSettings>().SetSwitchOption(true);
+    Services.Resolve<IGameSettings>().SetParallax(true);
 }
 
 TEST_F(SceneryTest, ALayerAtTheSurfaceGoesAndOneWithoutSizeIsRefused) {

@@ -113,7 +113,7 @@ TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
         return item.template As<RequirementTermEntry>() != nullptr;
     });
     ASSERT_NE(term, result.Items.end());
-    EXPECT_TRUE(term->As<RequirementTermEntry>()->IsSecondMode);
+    EXPECT_TRUE(term->As<RequirementTermEntry>()->IsPassed);
     EXPECT_TRUE(Ida->CompleteStorylet().Success);
     EXPECT_FALSE(Ida->HasCurrentStorylet());
 

@@ -60,9 +60,9 @@ TEST_F(FrameTest, BackHidesTheFocusedPanel) {
     panel.SetShowHideActions({}, [&] { done += "panel "; });
     Flow().OpenPanel(panel, IMainUiView::RightSlot);
     const auto fallback = [&] { done += "fallback "; };
-    Flow().GetDefaultSelection(fallback)();
+    Flow().GetBackAction(fallback)();
     Services.Resolve<IScreenStack>().Open(ScreenId::Journal, {}, {});
-    Flow().GetDefaultSelection(fallback)();
+    Flow().GetBackAction(fallback)();
     EXPECT_EQ(done, "fallback panel ");
 }
 

@@ -15,8 +15,8 @@ public:
     int32_t Id() const override { return _id; }
     const std::string& Label() const override { return _label; }
     void Open() override { _isOpen = true; }
-    void OpenAlternate() override { _isOpen = !_isOpen; }
-    void LeaveMode() override {}
+    void OpenOrClose() override { _isOpen = !_isOpen; }
+    void GiveUpFocus() override {}
     void AttachSwitcher(PanelModeSwitcher&) override {}
     void Dismiss() override { _isOpen = false; }
     void Close() override { _isOpen = false; }
@@ -160,7 +160,7 @@ protected:
         Bar().Show();
         RunFrames(2);
     }
-    bool IsOpen() { return Find("LayerA/RadialMenuView/Menu").IsActive(); }
+    bool IsOpen() { return Find("QuickMenuRoot/RadialMenuView/Menu").IsActive(); }
 };
 
 TEST_F(QuickMenuTest, OpensWhatTheStickPointsAt) {

@@ -17,12 +17,12 @@ public:
     bool IsOpen() const override { return false; }
     bool IsInputAllowed() const override { return true; }
     void ReselectDefault() override {}
-    std::vector<HeldQualityViewModel> MainSlots() const override { return {}; }
+    std::vector<HeldQualityViewModel> Facets() const override { return {}; }
     GrantingPair FindGrantingPair(const HeldQualityViewModel&) override { return {}; }
-    Shared<Quality> FindGoalCurrency(const HeldQualityViewModel&) override { return nullptr; }
-    Ref<Sprite> GetCurrencyIcon(const Shared<Quality>&) const override { return nullptr; }
-    bool MeetsLevelThreshold() const override { return false; }
-    bool CanBrowseItems() const override { return false; }
+    Shared<Quality> FindMainStat(const HeldQualityViewModel&) override { return nullptr; }
+    Ref<Sprite> GetStatIcon(const Shared<Quality>&) const override { return nullptr; }
+    bool AreStatsForSale() const override { return false; }
+    bool CanTakeFacet() const override { return false; }
     bool StatChoiceReady() const override { return false; }
     bool HasUpgradeReady() const override { return false; }
     std::vector<Shared<Branch>> Items() const override { return {}; }
@@ -30,7 +30,7 @@ public:
     Changes ChangesOf(const Branch&) const override { return {}; }
     std::vector<Changes> BuildComparisons(const Branch&) const override { return {}; }
     void ApplyOption(const Branch&, const Branch&) override {}
-    void SelectCurrency(const Shared<Quality>&) override {}
+    void BuyStatStep(const Shared<Quality>&) override {}
     void RegisterStageAnimator(UpgradeStageAnimator&) override {}
     Ref<UpgradeStageAnimator> GetStageAnimator() const override { return nullptr; }
 };

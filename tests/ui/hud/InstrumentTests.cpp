@@ -147,7 +147,7 @@ TEST_F(HeatTest, RisesAtOnceAndFallsGently) {
     RunFrames();
     EXPECT_FALSE(Sounds("AlarmLoop")) << "nobody could read with that";
     State().IsScreenOpen.Set(false);
-    Captain().SetNotifiedCounter(0);
+    Captain().SetHeat(0);
     RunFrames();
     EXPECT_GT(Bar("Outer"), 0.6);
     RunSeconds(1);
@@ -160,7 +160,7 @@ TEST_F(HeatTest, SoundsAnotherAlarmWhileTheEngineIsOverheated) {
     RunSeconds(0.1f);
     EXPECT_TRUE(Sounds("PeakLoop"));
     EXPECT_GT(AlphaOf("Hud/Element/HudMeterView/Peak"), 0);
-    Captain().SetNotifiedCounter(90);
+    Captain().SetHeat(90);
     RunSeconds(3);
     EXPECT_FALSE(Sounds("PeakLoop"));
     EXPECT_EQ(AlphaOf("Hud/Element/HudMeterView/Peak"), 0);

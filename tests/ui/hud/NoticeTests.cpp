@@ -14,7 +14,7 @@ protected:
     IDeedNotifier& Deeds() { return Services.Resolve<IDeedNotifier>(); }
     /// What the player reads at the top, if anything.
     std::string Toast() {
-        const Ref<Transform> toast = Flow().PresenterViewRoot().FindChild("NotificationToastView");
+        const Ref<Transform> toast = Flow().NoticesRoot().FindChild("NotificationToastView");
         if (!toast || !toast->Object().IsActive()) return "";
         return toast->FindChild("Text")->Object().Get<Label>()->Text();
     }
@@ -66,14 +66,14 @@ protected:
     /// From the top, as far as the player sees the list.
     std::vector<std::string> Headings() {
         std::vector<std::string> found;
-        const Ref<Transform> list = Flow().EntryListRoot().FindChild("HintPanelView");
+        const Ref<Transform> list = Flow().HintsRoot().FindChild("HintPanelView");
         if (!list || !list->Object().IsActive()) return found;
         for (const Ref<HintRowView>& row : list->Object().GetAllInChildren<HintRowView>())
             found.push_back(row->GetTransform().FindChild("Heading")->Object().Get<Label>()->Text());
         return found;
     }
     void Click(const std::string& button) {
-        Flow().EntryListRoot().FindChild("HintPanelView/Buttons/" + button)->Object().Get<Button>()->Click();
+        Flow().HintsRoot().FindChild("HintPanelView/Buttons/" + button)->Object().Get<Button>()->Click();
         RunFrames();
     }
     using Texts = std::vector<std::string>;
@@ -85,7 +85,7 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
     RunFrames();
     EXPECT_EQ(Headings(), (Texts{"In Port", "Under Way"}));
     const std::string body = Flow()
-                                 .EntryListRoot()
+                                 .HintsRoot()
                                  .GetTransform()
                                  .Object()
                                  .GetInChildren<HintRowView>()
@@ -107,7 +107,7 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
 TEST_F(HintTest, StayUntilTheOptionsSaySo) {
     RunSeconds(31);
     EXPECT_EQ(Headings(), Texts{"Under Way"});
-    Tutorials().Pulse();
+    Tutorials().NoteFirstApproach();
     EXPECT_EQ(Headings().size(), 2u);
     Tutorials().TakeDown();
     EXPECT_EQ(Headings(), Texts());
@@ -120,7 +120,7 @@ TEST_F(HintTest, CanBeHiddenOrDoneWithout) {
     EXPECT_EQ(Headings().size(), 2u);
     Click("Close");
     EXPECT_TRUE(Captain().HintState.HintsHidden);
-    Tutorials().Pulse();
+    Tutorials().NoteFirstApproach();
     EXPECT_EQ(Headings(), Texts());
 }
 
@@ -129,7 +129,7 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     UseGamepad();
     Services.Resolve<IHudButtonBarPresenter>().Show();
     RunFrames(2);
-    const GameObject& panel = Find("LayerA/RadialMenuView/Hints");
+    const GameObject& panel = Find("QuickMenuRoot/RadialMenuView/Hints");
     State().IsVesselDocked.Set(true);
     EXPECT_EQ(Headings(), Texts());
     EXPECT_TRUE(panel.IsActive());
@@ -156,7 +156,7 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     Play("tap B Button\n");
     EXPECT_FALSE(panel.IsActive());
 
-    Tutorials().Pulse();
+    Tutorials().NoteFirstApproach();
     EXPECT_TRUE(panel.IsActive());
     UseGamepad(false);
     EXPECT_FALSE(panel.IsActive()) << "the mouse has nothing to close it with";
@@ -164,7 +164,7 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
 
 class ToastTest : public HudTest {
 protected:
-    ToastTest() : Toast(CreateView<NotificationToastView>(Flow().PresenterViewRoot())) {}
+    ToastTest() : Toast(CreateView<NotificationToastView>(Flow().NoticesRoot())) {}
     std::string Shown() {
         return Toast.IsActive() ? Toast.GetTransform().FindChild("Text")->Object().Get<Label>()->Text() : "";
     }

@@ -19,14 +19,16 @@ TEST_F(OptionsTest, VolumesFollowTheMouseAndTheGamepad) {
     const std::vector<Ref<Slider>> sliders = Frame().GetAllInChildren<Slider>();
     ASSERT_EQ(sliders.size(), 3u);
     Click(*sliders[1]);
-    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelC(), 0.5f, 0.01f);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().EffectsVolumeLevel(), 0.5f, 0.01f);
     EXPECT_TRUE(Shows("Effects: 50%"));
 
     UseGamepad();
     EXPECT_TRUE(sliders[1]->IsSelected()) << "where the mouse was last";
-    Play("tap D-Pad Up\nframes 5\ntap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Left\n");
+    Play(
+        "tap D-Pad Up\nframes 5\ntap D-Pad Right\nframes 5\ntap D-Pad Down\nframes 5\ntap D-Pad Down\nframes "
+        "5\ntap D-Pad Left\n");
     EXPECT_NEAR(Services.Resolve<IMusicDirector>().GetVolume(), 0.6f, 0.01f);
-    EXPECT_NEAR(Services.Resolve<IGameSettings>().VolumeLevelD(), 0.9f, 0.01f);
+    EXPECT_NEAR(Services.Resolve<IGameSettings>().AmbienceVolumeLevel(), 0.9f, 0.01f);
     Play("tap B Button\nframes 5\n");
     EXPECT_EQ(SelectedText(), "Sound");
     EXPECT_FALSE(Shows("Paused"));
@@ -41,14 +43,14 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     EXPECT_TRUE(Shows("1280 × 720"));
     Play("click " +
          MiddleOf(*FindText("Text")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]));
-    EXPECT_TRUE(State().IsTextDisplayOptionOn);
+    EXPECT_TRUE(State().IsTextLarge);
     GameObject& layer = World::Get().Create("Bed");
     layer.Add<ParallaxDepthLayer>().Depth = 0.5f;
     layer.Get<ParallaxDepthLayer>()->Refresh();
     EXPECT_EQ(layer.GetTransform().Scale.X, 0.5f);
     Click(*FindText("Moving depths")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
     EXPECT_EQ(layer.GetTransform().Scale.X, 1);
-    EXPECT_FALSE(Services.Resolve<IGameSettings>().IsSwitchOptionOn());
+    EXPECT_FALSE(Services.Resolve<IGameSettings>().IsParallaxOn());
     for (const char* row : {"Resolution", "Pictures", "Vertical sync"}) {
         Click(*FindText(row)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
     }
@@ -64,12 +66,12 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     SettingsDefaults later(Services.Resolve<ISettingsStore>());
     EXPECT_EQ(Screen::Height(), 1080);
     EXPECT_EQ(GraphicsSettings::TextureLimit(), 1);
-    EXPECT_TRUE(later.IsTextDisplayOptionOn());
+    EXPECT_TRUE(later.IsTextLarge());
 
     Click("Back to the usual");
     EXPECT_EQ(Screen::Width(), 3840);
     EXPECT_TRUE(Screen::IsFullScreen());
-    EXPECT_FALSE(State().IsTextDisplayOptionOn);
+    EXPECT_FALSE(State().IsTextLarge);
     EXPECT_EQ(GraphicsSettings::TextureLimit(), 0);
 }
 

@@ -27,9 +27,9 @@ protected:
 
     void Enter(int32_t port, const std::string& tags = "", LocationMenuData menu = {}) {
         Captain().SetContext(Services.Resolve<IStoryContextRepository>().Get(port));
-        State().IsDockOptionSet = port == Home;
+        State().IsInHomePort = port == Home;
         State().IsVesselDocked.Set(true);
-        menu.StoryletSource = port;
+        menu.MarketContextId = port;
         if (menu.Venues.empty()) menu.Venues = {Venue(port)};
         Services.Resolve<ILocationMenuPresenter>().Show(menu);
         Offers().VisitLocation(tags);

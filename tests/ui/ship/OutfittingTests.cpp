@@ -70,7 +70,7 @@ TEST_F(OutfittingTest, ADragThatGoesAstrayChangesNothing) {
     Play(Drop);
     EXPECT_EQ(Highlighted(), 0u);
     Play(Drag("Copper Plating", "Purse"));
-    Screen().LeaveMode();
+    Screen().GiveUpFocus();
     RunFrames(2);
     EXPECT_EQ(Highlighted(), 0u) << "cut short";
     Play("point B/Plating\n" + Drop);

@@ -221,7 +221,7 @@ TEST_F(StoryTest, AnOutcomeSendsTheVesselOnItsWayOnceItWasRead) {
     };
     Services.BindInstance(voyages).As<IOutcomeHooks>();
     Captain().SetQualityValue(QualityOf(tokens), 5);
-    State().IsTextDisplayOptionOn.Set(true);
+    State().IsTextLarge.Set(true);
     Stories().OpenStorylet(theGate);
     RunSeconds(0.5f);
     Draw("story-large-text");

@@ -33,19 +33,19 @@ protected:
 
 TEST_F(UpgradeScreenTest, TheFacetsLastUntilTheHighestRankAndEachIsFoundAgain) {
     TakeFacet();
-    EXPECT_TRUE(Upgrades().MainSlots().empty()) << "nothing was earned";
+    EXPECT_TRUE(Upgrades().Facets().empty()) << "nothing was earned";
     Earn(190000);
     for (int i = 0; i < 19; ++i) {
-        ASSERT_FALSE(Upgrades().MeetsLevelThreshold());
+        ASSERT_FALSE(Upgrades().AreStatsForSale());
         TakeFacet();
     }
-    EXPECT_TRUE(Upgrades().MeetsLevelThreshold());
-    ASSERT_EQ(Upgrades().MainSlots().size(), 19u);
-    for (const HeldQualityViewModel& slot : Upgrades().MainSlots()) {
+    EXPECT_TRUE(Upgrades().AreStatsForSale());
+    ASSERT_EQ(Upgrades().Facets().size(), 19u);
+    for (const HeldQualityViewModel& slot : Upgrades().Facets()) {
         const auto [facet, option] = Upgrades().FindGrantingPair(slot);
         ASSERT_TRUE(facet && option) << slot.QualityName;
         EXPECT_EQ(option, facet->Outcome2->Branches[0]);
-        EXPECT_EQ(Upgrades().FindGoalCurrency(slot), facet->Outcome2->Effects[0]->Quality);
+        EXPECT_EQ(Upgrades().FindMainStat(slot), facet->Outcome2->Effects[0]->Quality);
     }
 }
 
@@ -64,7 +64,7 @@ TEST_F(UpgradeScreenTest, TheSelectionGoesThroughRowsOfFive) {
     for (int i = 0; i < 7; ++i) TakeFacet();
     UseGamepad();
     Open();
-    const auto slots = Upgrades().MainSlots();
+    const auto slots = Upgrades().Facets();
     const std::pair<std::string, std::string> steps[] = {{"Right", slots[1].QualityName},
                                                          {"Down", slots[6].QualityName},
                                                          {"Right", "Close"},
@@ -108,17 +108,17 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
         "wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
         "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
     EXPECT_FALSE(State().IsUpgradeScreenOpen || State().IsScreenOpen);
-    EXPECT_TRUE(Upgrades().CanBrowseItems());
+    EXPECT_TRUE(Upgrades().CanTakeFacet());
 }
 
 TEST_F(UpgradeScreenTest, PromotionsAreNotAnnouncedInThePrologue) {
     Services.Resolve<PromotionNotifier>().Initialise();
     Captain().SetQualityValue(Words().PrologueRuns(), 1);
     Earn(10000);
-    EXPECT_EQ(Flow().PresenterViewRoot().ChildCount(), 0u);
+    EXPECT_EQ(Flow().NoticesRoot().ChildCount(), 0u);
     Captain().SetQualityValue(Words().PrologueRuns(), 0);
     Earn(20000);
-    EXPECT_EQ(Flow().PresenterViewRoot().ChildCount(), 1u);
+    EXPECT_EQ(Flow().NoticesRoot().ChildCount(), 1u);
 }
 
 }  // namespace

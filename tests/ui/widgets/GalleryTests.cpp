@@ -63,7 +63,7 @@ protected:
             const LogCapture log;
             Screen::SetResolution(player.Width, player.Height, false);
             UseGamepad(player.HasGamepad);
-            State().IsTextDisplayOptionOn.Set(player.HasLargeText);
+            State().IsTextLarge.Set(player.HasLargeText);
             Flow().SetMainPanelOpen(true);
             Flow().SetRightPanelOpen(true);
             fill(Flow().MainPanel(), Flow().TabContainer());

@@ -38,7 +38,7 @@ void EntryListView::Refresh() {
 }
 
 void EntryListView::CreatePanel() {
-    _panel = CreateView<HintPanelView>(MainView().EntryListRoot());
+    _panel = CreateView<HintPanelView>(MainView().HintsRoot());
     _panel->CloseButton().Clicked().Subscribe(*_panel, [this] { Close(); });
     _panel->HideButton().Clicked().Subscribe(*_panel, [this] { Hide(); });
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this](bool isUsed) {

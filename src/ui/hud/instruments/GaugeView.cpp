@@ -73,12 +73,12 @@ void GaugeView::ShowTerror() {
     for (size_t i = 0; i < _tempo.size(); ++i) {
         _tempo[i]->SetAlpha(static_cast<int32_t>(i) < _state.Tempo ? 1 : dimSpot);
     }
-    if (_state.Terror > highTerror) _achievements->CheckFlagQuality();
+    if (_state.Terror > highTerror) _achievements->CheckOwnFlag();
 }
 
 void GaugeView::Update() {
     _consumption->SetActive(_ticker->ConsumptionMultiplier() > 1);
-    const int32_t trend = _ticker->StatusLevel();
+    const int32_t trend = _ticker->TerrorBand();
     if (trend == _shownTrend) return;
     _shownTrend = trend;
     const size_t sign = static_cast<size_t>(trend - calmestTrend);

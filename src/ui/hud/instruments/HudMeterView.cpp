@@ -34,29 +34,29 @@ void HudMeterView::SetHighlighted(bool isHighlighted) {
     ShowMotions();
 }
 
-void HudMeterView::ShowAmount(float amount) {
+void HudMeterView::ShowCharging(float amount) {
     _innerBase = amount;
     _isFull = _isReversed = false;
     SetState(State::Charging);
 }
 
-void HudMeterView::ShowFull() {
+void HudMeterView::ShowEngaged() {
     _isFull = true;
     _isReversed = false;
     SetState(State::Full);
 }
 
-void HudMeterView::ShowReversed() {
+void HudMeterView::ShowWindingDown() {
     _isReversed = true;
     SetState(State::WindingDown);
 }
 
-void HudMeterView::ShowForward() {
+void HudMeterView::ShowResumed() {
     _isReversed = false;
     SetState(State::Resumed);
 }
 
-void HudMeterView::ShowNeutral() {
+void HudMeterView::ShowVented() {
     _isFull = _isReversed = false;
     SetState(State::Vented);
 }

@@ -33,12 +33,12 @@ public:
 
     // What overdrive does. `amount` is a part of the meter.
 
-    void ShowAmount(float amount);
-    void ShowSecondState() { SetState(State::ChargeLost); }
-    void ShowFull();
-    void ShowReversed();
-    void ShowForward();
-    void ShowNeutral();
+    void ShowCharging(float amount);
+    void ShowChargeLost() { SetState(State::ChargeLost); }
+    void ShowEngaged();
+    void ShowWindingDown();
+    void ShowResumed();
+    void ShowVented();
     void ResetStates();
     /// 0 to 1.
     void SetProgress(float progress);

@@ -12,7 +12,7 @@ void StatusHudPresenter::Show() {
     CreateViews();
     _meter->ResetStates();
     _meter->SetScale(Configuration().HeatCapacity);
-    ShowHeat(character->NotifiedCounter());
+    ShowHeat(character->Heat());
     MarkFuel();
     _gauges->Initialise(ReadState());
     _gauges->Fuel().SetSlider(character->FuelFraction);
@@ -47,8 +47,8 @@ void StatusHudPresenter::Follow() {
         [this](float fraction) { _gauges->Supplies().SetSlider(fraction); }));
     _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { Refresh(); }));
     _subscriptions.Add(_changes.Heat().Subscribe([this](int32_t heat) { ShowHeat(heat); }));
-    _subscriptions.Add(_changes.HudCueA().Subscribe([this] { _gauges->Fuel().RestartTrail(true); }));
-    _subscriptions.Add(_changes.HudCueB().Subscribe([this] { _gauges->Supplies().RestartTrail(true); }));
+    _subscriptions.Add(_changes.FuelCue().Subscribe([this] { _gauges->Fuel().RestartTrail(true); }));
+    _subscriptions.Add(_changes.SuppliesCue().Subscribe([this] { _gauges->Supplies().RestartTrail(true); }));
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] { UpdateEntryState(); }));
     _subscriptions.Add(GameState().IsOverdriveBlocked.Subscribe(
         [this](bool isLocked) { _meter->SetHighlighted(isLocked); }));

@@ -27,12 +27,12 @@ public:
     void Hide() override;
     void OnCellEntered(const ChartCell& cell) override;
 
-    void ChargeStarted(float ratio) override { TellMeter(&HudMeterView::ShowAmount, ratio); }
-    void ChargeLost() override { TellMeter(&HudMeterView::ShowSecondState); }
-    void OverdriveEngaged() override { TellMeter(&HudMeterView::ShowFull); }
-    void WindDownStarted() override { TellMeter(&HudMeterView::ShowReversed); }
-    void WindDownCancelled() override { TellMeter(&HudMeterView::ShowForward); }
-    void HeatVented() override { TellMeter(&HudMeterView::ShowNeutral); }
+    void ChargeStarted(float ratio) override { TellMeter(&HudMeterView::ShowCharging, ratio); }
+    void ChargeLost() override { TellMeter(&HudMeterView::ShowChargeLost); }
+    void OverdriveEngaged() override { TellMeter(&HudMeterView::ShowEngaged); }
+    void WindDownStarted() override { TellMeter(&HudMeterView::ShowWindingDown); }
+    void WindDownCancelled() override { TellMeter(&HudMeterView::ShowResumed); }
+    void HeatVented() override { TellMeter(&HudMeterView::ShowVented); }
     void SetBoostLevel(float level) override { TellMeter(&HudMeterView::SetProgress, level); }
     void NamedCue(const std::string& name) override;
     void LateralPuff() override;

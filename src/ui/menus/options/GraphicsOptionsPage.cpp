@@ -27,16 +27,16 @@ void GraphicsOptionsPresenter::OpenGraphicsPage() {
     Screen::Resized().Subscribe(page, [this] { ShowResolutions(); });
     _fullScreen =
         AddSelector(page, rows, texts.FullScreen, {texts.Off, texts.On}, _settings.IsFullScreen() ? 1 : 0);
-    _largeText = AddSelector(page, rows, texts.LargeText, {texts.Normal, texts.Large},
-                             _settings.IsTextDisplayOptionOn() ? 1 : 0,
-                             [this](int32_t choice) { SetLargeText(choice == 1); });
-    _movingDepths = AddSelector(page, rows, texts.MovingDepths, {texts.Off, texts.On},
-                                _settings.IsSwitchOptionOn() ? 1 : 0,
-                                [this](int32_t choice) { SetMovingDepths(choice == 1); });
+    _largeText =
+        AddSelector(page, rows, texts.LargeText, {texts.Normal, texts.Large}, _settings.IsTextLarge() ? 1 : 0,
+                    [this](int32_t choice) { SetLargeText(choice == 1); });
+    _movingDepths =
+        AddSelector(page, rows, texts.MovingDepths, {texts.Off, texts.On}, _settings.IsParallaxOn() ? 1 : 0,
+                    [this](int32_t choice) { SetMovingDepths(choice == 1); });
     _textures = AddSelector(page, rows, texts.Textures, {texts.Normal, texts.Reduced},
                             _settings.IsTextureQualityReduced() ? 1 : 0);
     _verticalSync =
-        AddSelector(page, rows, texts.VerticalSync, {texts.Off, texts.On}, _settings.DisplayOption());
+        AddSelector(page, rows, texts.VerticalSync, {texts.Off, texts.On}, _settings.VerticalSync());
     page.AddRow<NoteTextView>().SetText(texts.Waits);
     rows.push_back({page.AddButton(texts.Apply, [this] { Apply(); })});
     rows.push_back({page.AddButton(texts.Defaults, [this] { ResetToDefaults(); })});
@@ -67,7 +67,7 @@ void GraphicsOptionsPresenter::ShowResolutions() {
 
 void GraphicsOptionsPresenter::Apply() {
     _settings.SetTextureQualityReduced(_textures->Index() == 1);
-    _settings.SetDisplayOption(_verticalSync->Index());
+    _settings.SetVerticalSync(_verticalSync->Index());
     const bool isOtherSize = _resolution->Index() != _presentResolution;
     const Resolution chosen = _resolutions[static_cast<size_t>(_resolution->Index())];
     if (const bool isFull = _fullScreen->Index() == 1; isFull != _settings.IsFullScreen())
@@ -91,13 +91,13 @@ void GraphicsOptionsPresenter::ResetToDefaults() {
 }
 
 void GraphicsOptionsPresenter::SetMovingDepths(bool isOn) {
-    _settings.SetSwitchOption(isOn);
+    _settings.SetParallax(isOn);
     ParallaxDepthLayer::ApplyToAll(isOn);
 }
 
 void GraphicsOptionsPresenter::SetLargeText(bool isOn) {
-    _settings.SetTextDisplayOption(isOn);
-    GameState().IsTextDisplayOptionOn.Set(isOn);
+    _settings.SetTextLarge(isOn);
+    GameState().IsTextLarge.Set(isOn);
 }
 
 }  // namespace vaylorn

@@ -14,7 +14,7 @@ void GraphicsOptionsPresenter::Open(std::function<void()> onClosed) {
     PromptedTextPanelView& menu = CreateView<PromptedTextPanelView>(MainView().ScreenRoot());
     _menu = menu;
     _onClosed = std::move(onClosed);
-    _cancel = Input().ActionEvents(ActionId::Pause).Subscribe([this] { _devices.HandleBack(); });
+    _cancel = Input().PressEvents(ActionId::Pause).Subscribe([this] { _devices.HandleBack(); });
     menu.Setup(texts.Options, true);
 
     Rows rows;
@@ -83,9 +83,11 @@ void GraphicsOptionsPresenter::OpenAudioPage() {
         slider.Setup(label, 0, 1, volume, std::move(changed));
         rows.push_back({slider.Control()});
     };
-    add(texts.Music, _settings.VolumeLevelB(), [this](float volume) { _music.SaveVolume(volume); });
-    add(texts.Effects, _settings.VolumeLevelC(), [this](float volume) { _sounds.SaveVolumeA(volume); });
-    add(texts.Ambience, _settings.VolumeLevelD(), [this](float volume) { _sounds.SaveVolumeB(volume); });
+    add(texts.Music, _settings.MusicVolumeLevel(), [this](float volume) { _music.SaveVolume(volume); });
+    add(texts.Effects, _settings.EffectsVolumeLevel(),
+        [this](float volume) { _sounds.SaveEffectsVolume(volume); });
+    add(texts.Ambience, _settings.AmbienceVolumeLevel(),
+        [this](float volume) { _sounds.SaveAmbienceVolume(volume); });
     Finish(page, rows, &GraphicsOptionsPresenter::ClosePage);
 }
 

@@ -20,19 +20,19 @@ void TitleMenuPresenter::Initialize(TitleMenuView& view) {
     BuildMenu();
     ShowMainMenu();
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] { RefreshPrompts(); }));
-    _subscriptions.Add(Input().ActionEvents(ActionId::Back).Subscribe([this] { CloseCredits(); }));
-    _subscriptions.Add(Input().ActionEvents(ActionId::Pause).Subscribe([this] {
+    _subscriptions.Add(Input().PressEvents(ActionId::Back).Subscribe([this] { CloseCredits(); }));
+    _subscriptions.Add(Input().PressEvents(ActionId::Pause).Subscribe([this] {
         CloseCredits();
         if (_newGamePanel || _difficulty || _sessionPanel) _devices.HandleBack();
     }));
     const auto holdCredits = [this](bool isHeld) {
         return [this, isHeld](const InputActionEvent& event) {
             const bool isMeant = event.Action == ActionId::Thrust || event.Action == ActionId::SecondChoice;
-            if (isMeant && GameState().IsTitlePanelOpen) _credits->SetValue(isHeld);
+            if (isMeant && GameState().IsTitlePanelOpen) _credits->SetFast(isHeld);
         };
     };
-    _subscriptions.Add(Input().ActionEvents().Subscribe(holdCredits(true)));
-    _subscriptions.Add(Input().ValueEvents().Subscribe(holdCredits(false)));
+    _subscriptions.Add(Input().PressEvents().Subscribe(holdCredits(true)));
+    _subscriptions.Add(Input().ReleaseEvents().Subscribe(holdCredits(false)));
 }
 
 void TitleMenuPresenter::BuildMenu() {
@@ -116,7 +116,7 @@ void TitleMenuPresenter::OpenCredits() {
 }
 
 void TitleMenuPresenter::CloseCredits() {
-    if (GameState().IsTitlePanelOpen) _credits->Refresh();
+    if (GameState().IsTitlePanelOpen) _credits->FadeOut();
 }
 
 void TitleMenuPresenter::Quit() { Application::Quit(); }

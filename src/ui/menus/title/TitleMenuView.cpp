@@ -96,7 +96,7 @@ void TitleMenuView::RunWhenContentLoaded(std::function<void()> action) {
 
 Routine TitleMenuView::LoadContent(std::function<void()> action) {
     if (!_content->GetFailedNames().empty()) {
-        _content->ApplyAll();
+        _content->ForgetFailed();
         _content->StartAll();
     }
     co_yield Until{[this] { return _content->AreAllComplete() || !_content->GetFailedNames().empty(); }};

@@ -20,7 +20,7 @@ void MarketScreenPresenter::OnClosed() {
 }
 
 bool MarketScreenPresenter::HasStore() const {
-    return GameState().IsDockOptionSet && Character().HasQuality(Known().HarbourPass());
+    return GameState().IsInHomePort && Character().HasQuality(Known().HarbourPass());
 }
 
 ScreenPresenterBase::Parts MarketScreenPresenter::Build(Transform& parent) {

@@ -41,8 +41,8 @@ void LocationMenuPresenter::Show(const LocationMenuData& location) {
     AddVenueEntries(venues);
     if (!location.IsLimited || !location.ExtraEntryText.empty()) AddHeaderEntry(location);
     if (!location.IsLimited || location.ListsStoryletsWhenLimited)
-        AddStoryletEntries(location.StoryletSource);
-    if (!location.IsLimited && GameState().IsDockOptionSet) AddGatedEntry();
+        AddStoryletEntries(location.MarketContextId);
+    if (!location.IsLimited && GameState().IsInHomePort) AddGatedEntry();
     RefreshEntries();
 
     IGameState& state = GameState();
@@ -104,15 +104,15 @@ void LocationMenuPresenter::AddHeaderEntry(const LocationMenuData& location) {
         location.Title.empty() ? Sentence(texts.ExchangeTitle, {location.Name}) : location.Title,
         location.Subtitle);
     AddEntry(LocationMenuEntryKind::Header, texts.Exchange,
-             GameState().IsDockOptionSet ? texts.ProspectsNote : texts.BargainsNote, *_exchange,
+             GameState().IsInHomePort ? texts.ProspectsNote : texts.BargainsNote, *_exchange,
              [this] { _exchange->Open(); });
 }
 
 void LocationMenuPresenter::AddStoryletEntries(int32_t contextId) {
     if (contextId == 0) return;
     Shared<MarketStall> shipyard;
-    for (const Shared<MarketStall>& stall : _trade.GetOfferEntries(contextId)) {
-        if (!_trade.HasCategoryEffect(*stall)) {
+    for (const Shared<MarketStall>& stall : _trade.GetStalls(contextId)) {
+        if (!_trade.SellsShips(*stall)) {
             AddStall(stall, false);
         } else if (!shipyard) {
             shipyard = stall;
@@ -169,24 +169,24 @@ void LocationMenuPresenter::SelectVenue(const Shared<ContentGroup>& venue) {
     _story->Open();
 }
 
-void LocationMenuPresenter::SetMenuShown(bool endAttention) {
+void LocationMenuPresenter::ToggleMenu(bool endAttention) {
     if (!_view) return;
     _view->ToggleOpen(endAttention);
     for (ILocationPanel* const panel : _panels) panel->SetPromptsSuppressed(IsMenuShown());
     // What has opened over the menu since keeps its own.
     if (!IsMenuShown() && std::exchange(_holdsBackAction, false) && Gate::OfScreens().IsOpen(GameState()))
-        _devices->BackAction = MainView().GetDefaultSelection(nullptr);
+        _devices->BackAction = MainView().GetBackAction(nullptr);
 }
 
-void LocationMenuPresenter::RefreshPanels() {
-    SetMenuShown(true);
+void LocationMenuPresenter::ToggleMenuByKey() {
+    ToggleMenu(true);
     if (!IsMenuShown()) return;
     _holdsBackAction = true;
     _devices->BackAction = [this] { HideMenu(); };
 }
 
 void LocationMenuPresenter::HideMenu() {
-    if (IsMenuShown()) SetMenuShown(false);
+    if (IsMenuShown()) ToggleMenu(false);
 }
 
 }  // namespace vaylorn

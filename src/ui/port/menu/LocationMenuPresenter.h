@@ -39,8 +39,8 @@ public:
     void Close() override;
 
     bool IsMenuShown() const override { return _view && _view->IsOpen(); }
-    void SetMenuShown(bool endAttention) override;
-    void RefreshPanels() override;
+    void ToggleMenu(bool endAttention) override;
+    void ToggleMenuByKey() override;
 
 private:
     void OnWired() override;

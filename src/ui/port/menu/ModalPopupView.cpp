@@ -45,7 +45,7 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
         _secondButton->SetInteractable(!isPlayed);
     });
     Listen(_state->IsVesselDocked, [this](bool isDocked) { _handle->SetActive(isDocked); });
-    Listen(_input->ActionEvents(ActionId::NextTab), [this] {
+    Listen(_input->PressEvents(ActionId::NextTab), [this] {
         // On the chart the same key leads to the next region.
         if (!_isOpen || _state->IsChartOpen) return;
         ShowSection(!_isFirstShown, true);

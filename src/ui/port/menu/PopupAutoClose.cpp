@@ -11,7 +11,7 @@ void PopupAutoClose::Update() {
     const bool isIdle = isShown && !isUsed;
     _idleSeconds = isIdle ? _idleSeconds + Time::UnscaledDelta() : 0;
     const bool isTimeUp = isIdle && _idleSeconds >= _configuration->PopupAutoCloseDelay;
-    if (isTimeUp || (isUsed && !isShown)) _popup->SetMenuShown(false);
+    if (isTimeUp || (isUsed && !isShown)) _popup->ToggleMenu(false);
 }
 
 }  // namespace vaylorn

@@ -6,9 +6,9 @@
 
 namespace vaylorn {
 
-void ItemDetailDialogView::ShowFirst(const VentureViewModel& prospect, const Quality& goods) {
+void ItemDetailDialogView::ShowDelivery(const VentureViewModel& prospect, const Quality& goods) {
     _isDelivery = true;
-    _unitPrice = prospect.Threshold;
+    _unitPrice = prospect.Price;
     _goods = prospect.QualityName;
     ShowOffer(prospect.Id, prospect.Name, prospect.Text, goods, prospect.Requirements);
     Deal().SetLabel(PortTexts::Get().Prospects.Deliver);
@@ -21,9 +21,9 @@ void ItemDetailDialogView::SetLimits(int32_t demand, int32_t held) {
     if (demand < 1) DisableControls(texts.Delivered);
 }
 
-void ItemDetailDialogView::ShowSecond(const MilestoneViewModel& bargain, const Quality& goods) {
+void ItemDetailDialogView::ShowBargain(const MilestoneViewModel& bargain, const Quality& goods) {
     _isDelivery = false;
-    _unitPrice = bargain.Threshold;
+    _unitPrice = bargain.Price;
     _goods = bargain.QualityName;
     ShowOffer(bargain.Id, bargain.Name, bargain.Text, goods, bargain.Requirements);
     Deal().SetLabel(PortTexts::Get().Market.Buy);

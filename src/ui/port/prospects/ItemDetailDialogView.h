@@ -10,12 +10,12 @@ class ItemDetailDialogView final : public OfferEntryView {
 public:
     FIELDS(OfferEntryView, _stepper)
 
-    /// A delivery; then `SetLimits`.
-    void ShowFirst(const VentureViewModel& prospect, const Quality& goods);
+    /// Then `SetLimits`.
+    void ShowDelivery(const VentureViewModel& prospect, const Quality& goods);
     void SetLimits(int32_t demand, int32_t held);
 
-    /// A bargain; then `SetAvailable` and `SetCounts`.
-    void ShowSecond(const MilestoneViewModel& bargain, const Quality& goods);
+    /// Then `SetAvailable` and `SetCounts`.
+    void ShowBargain(const MilestoneViewModel& bargain, const Quality& goods);
     void SetAvailable(int32_t stock);
     /// With the bargain on board. A hold that would be too full is only warned of.
     void SetCounts(int64_t load, int32_t capacity);

@@ -42,8 +42,7 @@ void ItemEntryView::Show(const VentureViewModel& prospect, const Quality& goods,
                          const std::string& destination) {
     const ProspectTexts& texts = PortTexts::Get().Prospects;
     ShowOffer(prospect.Id, prospect.Name, prospect.Text, goods, prospect.Requirements);
-    ShowTerms(
-        Sentence(texts.Terms, {prospect.Number, prospect.QualityName, destination, prospect.Threshold}));
+    ShowTerms(Sentence(texts.Terms, {prospect.Number, prospect.QualityName, destination, prospect.Price}));
     Deal().SetLabel(texts.Take);
     SoundClicks(Button);
 }

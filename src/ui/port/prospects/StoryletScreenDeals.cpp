@@ -16,7 +16,7 @@ Shared<Quality> FirstMarkOf(const Venture& prospect, const SessionStateModel& ch
     if (!prospect.Effects) return nullptr;
     for (const Shared<VentureEffect>& effect : prospect.Effects) {
         const Shared<Quality>& quality = effect->Quality;
-        if (quality && quality->HasFixedText6() && !character.HasQuality(quality)) return quality;
+        if (quality && quality->HasHiddenHeading() && !character.HasQuality(quality)) return quality;
     }
     return nullptr;
 }

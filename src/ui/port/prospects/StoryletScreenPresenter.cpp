@@ -108,7 +108,7 @@ void StoryletScreenPresenter::AddDeliveries() {
     for (const Shared<ProspectOffer>& offer : due) {
         const Venture& prospect = *offer->Template;
         CreateTradeEntry(&StoryletScreenPresenter::Sell)
-            .ShowFirst(VentureViewModel(prospect, Character(), _text, offer->Demand), *prospect.Quality);
+            .ShowDelivery(VentureViewModel(prospect, Character(), _text, offer->Demand), *prospect.Quality);
     }
 }
 
@@ -118,7 +118,7 @@ void StoryletScreenPresenter::AddBargains() {
     AddHeader(bargains.empty() ? texts.NoBargains : texts.Bargains);
     for (const Shared<QualityMilestone>& bargain : bargains) {
         CreateTradeEntry(&StoryletScreenPresenter::Buy)
-            .ShowSecond(MilestoneViewModel(*bargain, Character(), _text), *bargain->Quality);
+            .ShowBargain(MilestoneViewModel(*bargain, Character(), _text), *bargain->Quality);
     }
 }
 

@@ -37,7 +37,7 @@ protected:
 private:
     using Prospects = std::vector<Shared<ProspectOffer>>;
 
-    bool IsHomePort() const { return GameState().IsDockOptionSet; }
+    bool IsHomePort() const { return GameState().IsInHomePort; }
     Prospects ProspectsWhere(const std::function<bool(const ProspectOffer&)>& test) const;
     /// Absent when it has lapsed or was given up.
     Shared<ProspectOffer> FindProspect(int32_t id) const;

@@ -38,7 +38,7 @@ ScreenPresenterBase::Parts VesselExchangeScreenPresenter::Build(Transform& paren
     view.SetHeader(_stall->Title.value_or(""), _stall->Text2.value_or(""), Level(Known().Money()));
     std::vector<Ref<INavigableEntry>> entries;
     Selectables column;
-    for (const Shared<MarketOffer>& offer : _trade.GetCategoryEffects(*_stall)) {
+    for (const Shared<MarketOffer>& offer : _trade.GetShipsOnOffer(*_stall)) {
         if (offer->Quality == PresentShip()) continue;
         StatComparisonEntryView& entry = AddEntry(offer, view.Frame->Content());
         entries.emplace_back(entry);
@@ -72,7 +72,7 @@ ShipFigures VesselExchangeScreenPresenter::FiguresOf(const Quality& ship) const 
 StatComparisonEntryView& VesselExchangeScreenPresenter::AddEntry(const Shared<MarketOffer>& offer,
                                                                  Transform& parent) {
     const Quality &ship = *offer->Quality, &present = *PresentShip();
-    const Ref<Sprite> picture = _ships.GetValue(ship.Id);
+    const Ref<Sprite> picture = _ships.GetPicture(ship.Id);
     auto& entry = CreateView<StatComparisonEntryView>(parent);
     entry.Setup(
         {.Name = ship.Name.value_or(""),
@@ -85,7 +85,8 @@ StatComparisonEntryView& VesselExchangeScreenPresenter::AddEntry(const Shared<Ma
          .PresentFigures = FiguresOf(present)},
         [this, offer] { ExchangeVessel(*offer); });
     for (const int32_t kind : comparedSlots) {
-        const int32_t slots = _ships.GetStat(ship.Id, kind), before = _ships.GetStat(present.Id, kind);
+        const int32_t slots = _ships.GetSlotCount(ship.Id, kind),
+                      before = _ships.GetSlotCount(present.Id, kind);
         entry.AddStat(kind, Sentence(PortTexts::Get().Shipyard.Slots.at(kind), {slots}),
                       PlayerShipAssembler::FormatStatDelta(static_cast<float>(before),
                                                            static_cast<float>(slots), false, false));

@@ -44,7 +44,7 @@ EventScreenPresenter::EventScreenPresenter(IItemGrantHelper& grants, IEquipmentS
       _trader(trader),
       _text(text),
       _descriptions(descriptions) {
-    _grants.RegisterEventScreen(*this);
+    _grants.RegisterStore(*this);
 }
 
 void EventScreenPresenter::Open() {
@@ -95,7 +95,7 @@ void EventScreenPresenter::FillHold() {
     for (const Ref<EquipmentItem>& item : _equipment.GetUnequippedItems(Character()))
         ++spares[item->ItemQuality()];
     for (const auto& [item, count] : spares)
-        AddCell(item, Characters().GetRequirementViewModel(item), count, false);
+        AddCell(item, Characters().GetQualityViewModel(item), count, false);
     for (const HeldQualityViewModel& cargo :
          Characters().GetHoldingsInCategories({Categories::Cargo, Categories::FixedCargo})) {
         if (cargo.Level > 0) AddCell(_qualities.Get(cargo.QualityId), cargo, cargo.Level, false);

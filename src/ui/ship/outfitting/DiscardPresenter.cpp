@@ -39,7 +39,7 @@ bool DiscardPresenter::IsNeeded() const {
 ICharacterProvider::ViewModels DiscardPresenter::ListItems() const {
     Dictionary<int32_t, int32_t> spare;
     for (const Ref<EquipmentItem>& item : _hub.GetItems()) ++spare[item->QualityId];
-    ICharacterProvider::ViewModels items = _characters.BuildRequirementViewModels(spare);
+    ICharacterProvider::ViewModels items = _characters.BuildAmountViewModels(spare);
     std::ranges::copy_if(_characters.GetHoldingsInCategories({Categories::Cargo, Categories::FixedCargo}),
                          std::back_inserter(items), [](const auto& goods) { return goods.Level > 0; });
     return items;
@@ -81,10 +81,10 @@ void DiscardPresenter::ListenToPlayer() {
     _view->ConfirmButton().Clicked().Subscribe(*_view, [this] { Confirm(); });
     _view->CancelButton().Clicked().Subscribe(*_view, [this] { Cancel(); });
     // Not with the press that opened it.
-    _subscriptions.Add(Input().ActionEvents(ActionId::SecondChoice).Subscribe([this, opened = Time::Frame()] {
+    _subscriptions.Add(Input().PressEvents(ActionId::SecondChoice).Subscribe([this, opened = Time::Frame()] {
         if (Time::Frame() > opened && DiscardGate().IsOpen(GameState())) Confirm();
     }));
-    _subscriptions.Add(Input().ActionEvents(ActionId::ThirdChoice).Subscribe([this] {
+    _subscriptions.Add(Input().PressEvents(ActionId::ThirdChoice).Subscribe([this] {
         if (!DiscardGate().IsOpen(GameState())) return;
         for (const Column* const column : {&_kept, &_discarded}) {
             const auto entry = std::ranges::find_if(

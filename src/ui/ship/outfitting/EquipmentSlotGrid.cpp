@@ -19,25 +19,25 @@ constexpr int32_t otherKinds[] = {Categories::Plating, Categories::Bridge, Categ
 }  // namespace
 
 void EquipmentSlotGrid::Build(int32_t shipId) {
-    _picture->SetSprite(_ships->GetValue(shipId));
-    const std::vector<Shared<EquipmentSlot>> slots = _characters->Current()->GetSlotsQuery();
+    _picture->SetSprite(_ships->GetPicture(shipId));
+    const std::vector<Shared<EquipmentSlot>> slots = _characters->Current()->GetAvailableSlots();
     for (const Shared<EquipmentSlot>& slot : slots) {
         const int32_t kind = slot->SlotKindId;
         if (kind == Categories::LightWeapon || kind == Categories::HeavyWeapon)
             AddSlot(slot, !_slots.empty());
     }
     for (const int32_t kind : otherKinds) {
-        const bool toColumnA = LengthOf(*_templateB) > LengthOf(*_templateA);
+        const bool toUpperLine = LengthOf(*_lowerTemplate) > LengthOf(*_upperTemplate);
         for (const Shared<EquipmentSlot>& slot : slots) {
-            if (slot->SlotKindId == kind) AddSlot(slot, toColumnA);
+            if (slot->SlotKindId == kind) AddSlot(slot, toUpperLine);
         }
     }
-    AddPlaceholders(*_templateA);
-    AddPlaceholders(*_templateB);
+    AddPlaceholders(*_upperTemplate);
+    AddPlaceholders(*_lowerTemplate);
 }
 
-void EquipmentSlotGrid::AddSlot(const Shared<EquipmentSlot>& slot, bool toColumnA) {
-    const Ref<EquipmentSlotView>& line = toColumnA ? _templateA : _templateB;
+void EquipmentSlotGrid::AddSlot(const Shared<EquipmentSlot>& slot, bool toUpperLine) {
+    const Ref<EquipmentSlotView>& line = toUpperLine ? _upperTemplate : _lowerTemplate;
     EquipmentSlotView& view = World::Get().Instantiate(line, line->GetTransform().Parent());
     view.Object().Name = view.KindLabel(slot->SlotKindId);
     view.SetActive(true);

@@ -13,13 +13,13 @@ namespace vaylorn {
 /// picked is offered to the slots that take it, until one of them is clicked or the player thinks better.
 class EquipmentSlotGrid final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _picture, _templateA, _templateB)
+    FIELDS(UiViewBase, _picture, _upperTemplate, _lowerTemplate)
 
     void Build(int32_t shipId);
     const std::vector<Ref<EquipmentSlotView>>& Slots() const { return _slots; }
     /// Five places at least, some of them gaps.
-    Selectables ColumnARows() const { return RowsOf(*_templateA); }
-    Selectables ColumnBRows() const { return RowsOf(*_templateB); }
+    Selectables UpperLine() const { return RowsOf(*_upperTemplate); }
+    Selectables LowerLine() const { return RowsOf(*_lowerTemplate); }
 
     void HighlightSlots(const Quality& item);
     void UnhighlightSlots();
@@ -29,15 +29,15 @@ public:
     bool IsPlacing() const { return _isPlacing; }
 
 private:
-    void AddSlot(const Shared<EquipmentSlot>& slot, bool toColumnA);
+    void AddSlot(const Shared<EquipmentSlot>& slot, bool toUpperLine);
     /// Templates lie in their lines, and are not counted.
     static size_t LengthOf(const EquipmentSlotView& line);
     static void AddPlaceholders(const EquipmentSlotView& line);
     static Selectables RowsOf(const EquipmentSlotView& line);
 
     Ref<Image> _picture;
-    Ref<EquipmentSlotView> _templateA;
-    Ref<EquipmentSlotView> _templateB;
+    Ref<EquipmentSlotView> _upperTemplate;
+    Ref<EquipmentSlotView> _lowerTemplate;
 
     Service<IVesselStatSource> _ships{this};
     Service<ICharacterProvider> _characters{this};

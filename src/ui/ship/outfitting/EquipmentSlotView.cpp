@@ -11,7 +11,7 @@ void EquipmentSlotView::Setup(const Shared<EquipmentSlot>& slot, bool forceKindT
     _display->SetActive(bool(slot->Item));
     _unusable->SetActive(slot->Item && !slot->Item->CanBeUsedBy(*_characters->Current()));
     if (slot->Item) {
-        const HeldQualityViewModel item = _characters->GetRequirementViewModel(slot->Item->ItemQuality());
+        const HeldQualityViewModel item = _characters->GetQualityViewModel(slot->Item->ItemQuality());
         Show(item, Texts().Describe(item), std::nullopt);
     }
     if (!slot->Item || forceKindTooltip) Tooltips().BindTitle(Object(), KindLabel(Kind()));

@@ -15,7 +15,7 @@ public:
     void Setup(const HeldQualityViewModel& entry, bool hidesAmount) {
         _qualityId = entry.QualityId;
         Object().Name = entry.QualityName;
-        _picture->Show(entry.LevelCaption, entry.QualityKind, entry.QualityCategory);
+        _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
         hidesAmount ? _picture->HideCount() : _picture->SetCountText(std::to_string(entry.Level));
         Tooltips().Bind(Object(), entry.QualityName, Texts().Describe(entry));
     }

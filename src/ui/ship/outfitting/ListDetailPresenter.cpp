@@ -28,7 +28,7 @@ ListDetailPresenter::ListDetailPresenter(ICharacterProvider& characters, IKnownQ
       _store(store),
       _prospects(prospects),
       _hub(hub) {
-    _store.RegisterScreen(*this);
+    _store.RegisterOutfitting(*this);
     _prospects.SetListScreen(*this);
 }
 
@@ -40,7 +40,7 @@ IEquipmentService::Items ListDetailPresenter::GetItems() const {
 
 ScreenPresenterBase::Parts ListDetailPresenter::Build(Transform& parent) {
     _view = CreateView<StatLineView>(parent);
-    const HeldQualityViewModel ship = _characters.GetNestedRequirementViewModel(_known.ShipSlot());
+    const HeldQualityViewModel ship = _characters.GetSlotContentViewModel(_known.ShipSlot());
     const std::string name = ship.NameText.empty() ? ship.QualityName : ship.NameText;
     _view->Setup(name, name == ship.QualityName ? "" : ship.QualityName,
                  [this] { return ShouldAutoSelect(); });
@@ -57,10 +57,10 @@ ScreenPresenterBase::Parts ListDetailPresenter::Build(Transform& parent) {
     _view->SetSelectionCallback([this](GameObject& selected) { UpdateSelectionPrompt(selected); });
     _whileBuilt.Dispose();
     _whileBuilt.Add(_changes.QualityChanges().Subscribe([this] { ShowFigures(); }));
-    _whileBuilt.Add(Input().ActionEvents(ActionId::SecondChoice).Subscribe([this] {
+    _whileBuilt.Add(Input().PressEvents(ActionId::SecondChoice).Subscribe([this] {
         if (HasFocus()) OpenDiscard();
     }));
-    const Ref<Selectable> first = items.empty() ? _grid->ColumnARows().front() : items.front();
+    const Ref<Selectable> first = items.empty() ? _grid->UpperLine().front() : items.front();
     return {.View = _view,
             .Controls = _view->Group(),
             .List = _view->Scroll(),
@@ -74,11 +74,11 @@ void ListDetailPresenter::ShowFigures() {
         return StatLineView::Stat{of->Name.value_or(""), level(of)};
     };
     _view->SetCount(level(_known.Money()));
-    _view->SetGaugeA(level(_known.HoldLoad()), level(_known.HoldCapacity()));
-    _view->SetGaugeB(level(_known.Hull()), level(_known.MostHull()));
-    _view->SetPairs(
+    _view->SetHold(level(_known.HoldLoad()), level(_known.HoldCapacity()));
+    _view->SetHull(level(_known.Hull()), level(_known.MostHull()));
+    _view->SetStats(
         {stat(_known.Gunnery()), stat(_known.Cunning()), stat(_known.Learning()), stat(_known.Nerve())});
-    _view->SetRatio(Character().FuelRateFactor);
+    _view->SetFuelFactor(Character().FuelRateFactor);
 }
 
 void ListDetailPresenter::BuildSlots() {
@@ -110,7 +110,7 @@ Selectables ListDetailPresenter::BuildProspects() {
 Selectables ListDetailPresenter::BuildItems() {
     Selectables controls;
     for (const Ref<EquipmentItem>& item : GetItems()) {
-        UiEntryView& entry = AddEntry(_characters.GetRequirementViewModel(item->Quality), true);
+        UiEntryView& entry = AddEntry(_characters.GetQualityViewModel(item->Quality), true);
         entry.Item = item;
         ConnectEquipment(entry);
         controls.emplace_back(entry.Button);
@@ -152,10 +152,10 @@ void ListDetailPresenter::WireNavigation(const Selectables& prospects, const Sel
     std::vector<Selectables> rows = _view->TopSelectables();
     // Without its gaps a line leads to what lies beside it: the deliveries, half of them beside each.
     const auto half = prospects.begin() + static_cast<std::ptrdiff_t>((prospects.size() + 1) / 2);
-    Selectables lineA = _grid->ColumnARows(), lineB = _grid->ColumnBRows();
-    lineA.insert(lineA.end(), prospects.begin(), half);
-    lineB.insert(lineB.end(), half, prospects.end());
-    for (Selectables line : {lineA, lineB}) {
+    Selectables upper = _grid->UpperLine(), lower = _grid->LowerLine();
+    upper.insert(upper.end(), prospects.begin(), half);
+    lower.insert(lower.end(), half, prospects.end());
+    for (Selectables line : {upper, lower}) {
         // A line that begins with a gap has no slot.
         if (!line.front()) std::erase(line, nullptr);
         rows.push_back(line);
@@ -230,7 +230,7 @@ void ListDetailPresenter::Conclude(const OutcomeValue& outcome, const SoundCue& 
     }
     if (!GameState().IsPrologue) _sounds->PlayCue(sound);
     PlayerShipAssembler::KeepWithinLimits(Character(), _known);
-    _store.RefreshEventScreen();
+    _store.RefreshStore();
     _hub.Refresh();
 }
 
@@ -251,7 +251,7 @@ void ListDetailPresenter::OpenDiscard() {
 void ListDetailPresenter::SwitchToPapers() {
     if (!IsInputUnblocked()) return;
     _papers->SetReturnTarget(this);
-    LeaveMode();
+    GiveUpFocus();
     _papers->Open();
 }
 

@@ -27,7 +27,7 @@ public:
                         IQualityChangeSource& changes, IItemGrantHelper& store,
                         IProspectBargainService& prospects, IPresenterHub& hub);
 
-    void ToggleAndActivate() override { OpenAlternate(); }
+    void ToggleAndActivate() override { OpenOrClose(); }
     IEquipmentService::Items GetItems() const override;
 
 protected:

@@ -43,44 +43,44 @@ void StatLineView::ShowGauge(ShipFigure& gauge, const std::string& count, int32_
     gauge.Fill->SetFillAmount(maximum > 0 ? static_cast<float>(current) / static_cast<float>(maximum) : 0);
 }
 
-void StatLineView::SetGaugeA(int32_t current, int32_t maximum) {
+void StatLineView::SetHold(int32_t current, int32_t maximum) {
     const OutfittingTexts& texts = OutfittingTexts::Get();
-    _gaugeA->Object().SetActive(maximum != 0);
-    ShowFigure(*_gaugeA, texts.Hold, texts.HoldNote);
-    ShowGauge(*_gaugeA, current > maximum ? Sentence(texts.TooMuch, {current}) : std::to_string(current),
+    _hold->Object().SetActive(maximum != 0);
+    ShowFigure(*_hold, texts.Hold, texts.HoldNote);
+    ShowGauge(*_hold, current > maximum ? Sentence(texts.TooMuch, {current}) : std::to_string(current),
               current, maximum);
 }
 
-void StatLineView::SetGaugeB(int32_t current, int32_t maximum) {
-    ShowFigure(*_gaugeB, OutfittingTexts::Get().Hull, OutfittingTexts::Get().HullNote);
-    ShowGauge(*_gaugeB, std::to_string(current), current, maximum);
+void StatLineView::SetHull(int32_t current, int32_t maximum) {
+    ShowFigure(*_hull, OutfittingTexts::Get().Hull, OutfittingTexts::Get().HullNote);
+    ShowGauge(*_hull, std::to_string(current), current, maximum);
 }
 
-void StatLineView::SetPairs(const std::array<Stat, 4>& stats) {
+void StatLineView::SetStats(const std::array<Stat, 4>& stats) {
     const OutfittingTexts& texts = OutfittingTexts::Get();
-    for (size_t i = 0; i < _pairs.size(); ++i) {
+    for (size_t i = 0; i < _stats.size(); ++i) {
         const Stat &first = stats.at(2 * i), &second = stats.at(2 * i + 1);
-        ShowFigure(*_pairs[i], Sentence(texts.Pair, {first.Name, second.Name}),
+        ShowFigure(*_stats[i], Sentence(texts.Pair, {first.Name, second.Name}),
                    Sentence(texts.PairNote, {first.Name, first.Level, second.Name, second.Level}));
-        _pairs[i]->Value->SetText(Sentence(texts.Pair, {first.Level, second.Level}));
+        _stats[i]->Value->SetText(Sentence(texts.Pair, {first.Level, second.Level}));
     }
 }
 
-void StatLineView::SetRatio(float value) {
+void StatLineView::SetFuelFactor(float value) {
     const OutfittingTexts& texts = OutfittingTexts::Get();
     const float ratio = std::ceil(value * 100) / 100;
     const std::string figure = ToText(ratio, 2);
     const std::string& verdict = ratio < lowRatio    ? texts.LowRatio
                                  : ratio > highRatio ? texts.HighRatio
                                                      : texts.NormalRatio;
-    ShowFigure(*_ratio, texts.Economy, Sentence(texts.RatioNote, {figure, verdict}));
-    _ratio->Value->SetText(Sentence(texts.Ratio, {figure}));
+    ShowFigure(*_fuelFactor, texts.Economy, Sentence(texts.RatioNote, {figure, verdict}));
+    _fuelFactor->Value->SetText(Sentence(texts.Ratio, {figure}));
 }
 
 std::vector<Selectables> StatLineView::TopSelectables() const {
-    Selectables gauges = {_gaugeB->Control};
-    if (_gaugeA->Object().IsActiveSelf()) gauges.insert(gauges.begin(), _gaugeA->Control);
-    return {gauges, {_pairs.at(0)->Control, _pairs.at(1)->Control, _ratio->Control}};
+    Selectables gauges = {_hull->Control};
+    if (_hold->Object().IsActiveSelf()) gauges.insert(gauges.begin(), _hold->Control);
+    return {gauges, {_stats.at(0)->Control, _stats.at(1)->Control, _fuelFactor->Control}};
 }
 
 void StatLineView::SetSelectionCallback(std::function<void(GameObject&)> callback) {

@@ -25,7 +25,7 @@ public:
 /// out, with room below for slots, deliveries and what lies in the hold.
 class StatLineView final : public ShowHideBehaviour {
 public:
-    FIELDS(ShowHideBehaviour, _title, _subtitle, _count, _purse, _gaugeA, _gaugeB, _pairs, _ratio, _scroll,
+    FIELDS(ShowHideBehaviour, _title, _subtitle, _count, _purse, _hold, _hull, _stats, _fuelFactor, _scroll,
            _group, _detail, _prospectHeading, _prospects, _itemHeading, _items, _hint, _buttons, _papers,
            _discard)
     struct Stat {
@@ -35,13 +35,12 @@ public:
 
     void Setup(const std::string& title, const std::string& subtitle, std::function<bool()> scrollGate);
     void SetCount(int32_t money) { _count->SetText(std::to_string(money)); }
-    /// The hold; hidden without room. It warns when there is too much in it.
-    void SetGaugeA(int32_t current, int32_t maximum);
-    /// The hull.
-    void SetGaugeB(int32_t current, int32_t maximum);
-    void SetPairs(const std::array<Stat, 4>& stats);
+    /// Hidden without room. It warns when there is too much in it.
+    void SetHold(int32_t current, int32_t maximum);
+    void SetHull(int32_t current, int32_t maximum);
+    void SetStats(const std::array<Stat, 4>& stats);
     /// How long fuel lasts; 1 is usual.
-    void SetRatio(float value);
+    void SetFuelFactor(float value);
 
     /// Hears of each control that is selected; at once of the one that is.
     void SetSelectionCallback(std::function<void(GameObject&)> callback);
@@ -69,10 +68,10 @@ private:
     Ref<Label> _subtitle;
     Ref<Label> _count;
     Ref<GameObject> _purse;
-    Ref<ShipFigure> _gaugeA;
-    Ref<ShipFigure> _gaugeB;
-    std::vector<Ref<ShipFigure>> _pairs;
-    Ref<ShipFigure> _ratio;
+    Ref<ShipFigure> _hold;
+    Ref<ShipFigure> _hull;
+    std::vector<Ref<ShipFigure>> _stats;
+    Ref<ShipFigure> _fuelFactor;
     Ref<GamepadScrollController> _scroll;
     Ref<CanvasGroup> _group;
     Ref<Transform> _detail;

@@ -26,7 +26,7 @@ void DockFirstApproachTrigger::Reward(CharacterEquipmentModel& character) {
     character.ChangeQuality(_known->Terror(), -_configuration->DockTerrorReduction);
     character.VisitedDocks[Dock->LocationKey] = 1;
     _sounds->PlayCue(_sounds->CueTable().General.FirstApproach);
-    _tutorials->Pulse();
+    _tutorials->NoteFirstApproach();
     CountDock(character);
     _achievements->ProgressDockStats();
 }

@@ -17,7 +17,7 @@ constexpr Colour gizmoColour = {1, 0.6f, 0.1f};
 void DockPoint::OnEnable() {
     _screens->Register(ScreenId::None, ActionId::Interact, *this, [this] { TryDock(); });
     for (const int32_t action : {ActionId::Thrust, ActionId::CruiseControl}) {
-        _subscriptions.Add(_input->ActionEvents(action).Subscribe([this] { OnActionPressed(); }));
+        _subscriptions.Add(_input->PressEvents(action).Subscribe([this] { OnActionPressed(); }));
     }
 }
 
@@ -58,7 +58,7 @@ void DockPoint::OnTriggerStay(Collider& other) {
     if (_docks->IsExchangePending()) return _docks->ReleaseWorldHold();
     // Also for a vessel that was put here, or that left with one of several parts.
     _isVesselInside = true;
-    if (std::exchange(_isApproachRequested, false)) return _docks->AttachToVessel(*this, DockKind);
+    if (std::exchange(_isApproachRequested, false)) return _docks->PutAtDock(*this, IsHomePort);
     if (_state->IsOverdriveMode) return _prompt->Hide();
 
     const bool isFree = _vessels->GetVesselAttachState() == VesselAttachState::Free;
@@ -76,14 +76,14 @@ bool DockPoint::IsAligned(const Transform& vessel) const {
 
 void DockPoint::OnActionPressed() {
     const bool isDocked = _state->IsVesselDocked;
-    const bool isAttached = _docks->GetVesselValueA() == VesselAttachState::Attached;
+    const bool isAttached = _docks->GetAttachState() == VesselAttachState::Attached;
     if ((!isDocked && !isAttached) || _state->IsStoryFadingOut || _isDockRequested) return;
     if (_isVesselInside) {
         if (isDocked && !_state->IsScreenOpen) Undock();
         return;
     }
     // It lies at something else, which lets it go.
-    if (!isDocked) _docks->RunVesselOperationB();
+    if (!isDocked) _docks->LetVesselInteract();
 }
 
 void DockPoint::TryDock() {
@@ -98,7 +98,7 @@ void DockPoint::ForceDock() {
     _isDockRequested = true;
     _prompt->Hide();
     SetDiscovered(true);
-    _docks->PlayAttached(*this, DockKind);
+    _docks->MoveToDock(*this, IsHomePort);
 }
 
 void DockPoint::Undock() {

@@ -16,12 +16,12 @@ namespace vaylorn {
 /// A place where the vessel can dock, while it lies along the dock's axis and inside the trigger.
 class DockPoint final : public InteractableBase {
 public:
-    FIELDS(InteractableBase, DockKind, Berths, ContextId, GroupIds, LocationTags, EntityId, ContentId,
+    FIELDS(InteractableBase, IsHomePort, Berths, ContextId, GroupIds, LocationTags, EntityId, ContentId,
            PortFlag, IsPortVariant)
     CALLS(InteractableBase, TryDock, ForceDock, Undock)
 
-    /// Heirs begin in the port of this kind that was visited last.
-    bool DockKind = false;
+    /// Heirs begin in the one that was visited last.
+    bool IsHomePort = false;
     /// Where else a vessel can lie, such as across the jetty.
     std::vector<Ref<GameObject>> Berths;
     /// The story context of the port.

@@ -29,7 +29,7 @@ Vec2F PlaceOf(const Ref<Transform>& vessel) { return vessel->WorldPosition().XY(
 
 void SectorSpawner::Initialize() {
     Dispose();
-    _subscriptions.Add(_input.ActionEvents(ActionId::Scout).Subscribe([this] { TryLaunchScout(); }));
+    _subscriptions.Add(_input.PressEvents(ActionId::Scout).Subscribe([this] { TryLaunchScout(); }));
     _subscriptions.Add(_changes->SuppliesFraction().Subscribe([this](float left) {
         if (left <= 0) Recall();
     }));
@@ -69,7 +69,7 @@ bool SectorSpawner::CanLaunch() const {
 }
 
 Ref<Scout> SectorSpawner::GetEquippedScout() const {
-    if (!_equipment.IsSlot70009Filled()) return nullptr;
+    if (!_equipment.HasScout()) return nullptr;
     for (const Ref<Scout>& scout : _scouts->Scouts) {
         if (_equipment.CountEquipped(*_characters.Current(), scout->QualityId) > 0) return scout;
     }
@@ -102,7 +102,7 @@ void SectorSpawner::Report(const Scout& scout) {
         found = std::min(wanted, found + static_cast<int32_t>(things.size()));
     }
     if (found > 0) {
-        _tutorials->AddEvents(found);
+        _tutorials->AddFinds(found);
         _buttons->AddToBadge(found);
     }
     Tell(found > 0 ? scout.SuccessMessages : scout.NoAgentMessages, found > 0);

@@ -18,7 +18,7 @@ void SoundAnimationEvent::Start() {
 
 void SoundAnimationEvent::PauseSound() {
     if (_pausedSound) return;
-    for (const Ref<SoundPlayer>& sound : {SoundA, SoundB}) {
+    for (const Ref<SoundPlayer>& sound : {EntrySound, ExitSound}) {
         if (!sound || !sound->SetPaused(true)) continue;
         _pausedSound = sound;
         return;
@@ -29,7 +29,7 @@ void SoundAnimationEvent::ResumeSound() {
     if (const Ref<SoundPlayer> sound = std::exchange(_pausedSound, nullptr)) sound->SetPaused(false);
 }
 
-void SoundAnimationEvent::SetTargetAndTrigger(std::function<void()> callback) {
+void SoundAnimationEvent::SetCallbackAndTrigger(std::function<void()> callback) {
     _callback = std::move(callback);
     _isPending = true;
     // Without an animation nobody would call back.
@@ -40,7 +40,7 @@ void SoundAnimationEvent::ConfirmPending() {
     if (!_isPending) return;
     _music->FadeOutMusic(musicFadeSeconds);
     _music->StopLevelMusic();
-    if (SoundA) SoundA->PlayIfIntervalElapsed();
+    if (EntrySound) EntrySound->PlayIfIntervalElapsed();
 }
 
 void SoundAnimationEvent::HideVesselIndicator() {
@@ -54,7 +54,7 @@ void SoundAnimationEvent::InvokeCallback() {
 void SoundAnimationEvent::Trigger() {
     _isPending = false;
     if (Animator) Animator->Play(TravelState, Animator::AnyLayer, NormalizedStartTime);
-    if (SoundB) SoundB->PlayIfIntervalElapsed();
+    if (ExitSound) ExitSound->PlayIfIntervalElapsed();
 }
 
 }  // namespace vaylorn

@@ -16,19 +16,17 @@ public:
     /// Of the animator, which also has the trigger of that name.
     static constexpr const char* TravelState = "Travel";
 
-    FIELDS(Component, Animator, NormalizedStartTime, SoundA, SoundB)
+    FIELDS(Component, Animator, NormalizedStartTime, EntrySound, ExitSound)
     CALLS(Component, ConfirmPending, HideVesselIndicator, InvokeCallback)
 
     Ref<vaylorn::Animator> Animator;
     /// Where the animation begins when the vessel comes out.
     float NormalizedStartTime = 0.7f;
-    /// The vessel goes in.
-    Ref<SoundPlayer> SoundA;
-    /// It comes out.
-    Ref<SoundPlayer> SoundB;
+    Ref<SoundPlayer> EntrySound;
+    Ref<SoundPlayer> ExitSound;
 
     /// Takes the vessel; its animation raises `InvokeCallback`.
-    void SetTargetAndTrigger(std::function<void()> callback);
+    void SetCallbackAndTrigger(std::function<void()> callback);
     /// Lets the vessel out.
     void Trigger();
     /// Using it shows nothing of its own.

@@ -13,18 +13,18 @@ const PlayerShip* CharacterStatLookup::Find(int32_t key) const {
     return ships.empty() ? nullptr : &ships.front();
 }
 
-Ref<Sprite> CharacterStatLookup::GetValue(int32_t key) const {
+Ref<Sprite> CharacterStatLookup::GetPicture(int32_t key) const {
     const PlayerShip* const ship = Find(key);
     if (!ship) Log::Warning("there is no picture of the ship " + std::to_string(key));
     return ship ? ship->Picture : nullptr;
 }
 
-std::string CharacterStatLookup::GetName(int32_t key) const {
+std::string CharacterStatLookup::GetPrefabName(int32_t key) const {
     const PlayerShip* const ship = Find(key);
     return ship ? ship->PrefabName : "";
 }
 
-int32_t CharacterStatLookup::GetStat(int32_t key, int32_t slotKind) const {
+int32_t CharacterStatLookup::GetSlotCount(int32_t key, int32_t slotKind) const {
     const PlayerShip* const ship = Find(key);
     if (!ship) return 0;
     const auto slots = ship->Slots.find(slotKind);

@@ -11,9 +11,9 @@ class CharacterStatLookup final : public IVesselStatSource {
 public:
     explicit CharacterStatLookup(const PlayerShipLibrary& ships) : _ships(ships) {}
 
-    Ref<Sprite> GetValue(int32_t key) const override;
-    std::string GetName(int32_t key) const override;
-    int32_t GetStat(int32_t key, int32_t slotKind) const override;
+    Ref<Sprite> GetPicture(int32_t key) const override;
+    std::string GetPrefabName(int32_t key) const override;
+    int32_t GetSlotCount(int32_t key, int32_t slotKind) const override;
 
 private:
     /// Null only when there are no ships at all.

@@ -66,7 +66,7 @@ EquipmentSlotController::Slots EquipmentSlotController::SlotsOfKind(int32_t kind
 
 EquipmentSlotController::Slots EquipmentSlotController::UsableSlots() const {
     const Shared<CharacterEquipmentModel> character = Current();
-    return character ? character->GetSlotsQuery() : Slots();
+    return character ? character->GetAvailableSlots() : Slots();
 }
 
 void EquipmentSlotController::EnsureDefaultSlots() {
@@ -125,7 +125,7 @@ void EquipmentSlotController::Initialize() {
 int32_t EquipmentSlotController::CapacityFor(int32_t kind) const {
     const Shared<CharacterQuality> ship = Current()->GetEntry(_qualities.ShipSlot());
     const int32_t key = ship && ship->EquippedEntry ? ship->EquippedEntry->Quality->Id : 0;
-    return _ships.GetStat(key, kind);
+    return _ships.GetSlotCount(key, kind);
 }
 
 void EquipmentSlotController::Close(const Shared<EquipmentSlot>& slot) {
@@ -266,7 +266,7 @@ IEquipmentService::Items EquipmentSlotController::GetUnequippedItems(
 
 int32_t EquipmentSlotController::CountEquipped(const CharacterEquipmentModel& character,
                                                int32_t qualityId) const {
-    const Slots slots = character.GetSlotsQuery();
+    const Slots slots = character.GetAvailableSlots();
     return static_cast<int32_t>(std::count_if(slots.begin(), slots.end(), [&](const auto& slot) {
         return slot->Item && slot->Item->ItemQuality()->Id == qualityId;
     }));
@@ -279,7 +279,7 @@ bool EquipmentSlotController::HasSlotOfKind(int32_t kind) const {
     });
 }
 
-bool EquipmentSlotController::IsSlot70009Filled() const {
+bool EquipmentSlotController::HasScout() const {
     for (const Shared<EquipmentSlot>& slot : UsableSlots()) {
         if (slot->SlotKindId == Categories::Scout) return bool(slot->Item);
     }

@@ -32,7 +32,7 @@ public:
     Items GetOwnedItems(CharacterEquipmentModel& character) const override;
     int32_t CountEquipped(const CharacterEquipmentModel& character, int32_t qualityId) const override;
     bool HasSlotOfKind(int32_t kind) const override;
-    bool IsSlot70009Filled() const override;
+    bool HasScout() const override;
     Ref<BoostProfile> GetSpecialItem() const override;
 
 private:

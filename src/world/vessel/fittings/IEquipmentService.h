@@ -34,8 +34,7 @@ public:
     /// How many pieces of the item lie in slots.
     virtual int32_t CountEquipped(const CharacterEquipmentModel& character, int32_t qualityId) const = 0;
     virtual bool HasSlotOfKind(int32_t kind) const = 0;
-    /// There is a scout on board.
-    virtual bool IsSlot70009Filled() const = 0;
+    virtual bool HasScout() const = 0;
     virtual Ref<BoostProfile> GetSpecialItem() const = 0;
 };
 

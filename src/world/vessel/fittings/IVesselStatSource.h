@@ -13,12 +13,11 @@ class IVesselStatSource {
 public:
     virtual ~IVesselStatSource() = default;
 
-    /// The ship's picture; empty when there is none.
-    virtual Ref<Sprite> GetValue(int32_t key) const = 0;
-    /// Of its prefab.
-    virtual std::string GetName(int32_t key) const = 0;
-    /// How many slots of the kind it has, 70004 to 70010.
-    virtual int32_t GetStat(int32_t key, int32_t slotKind) const = 0;
+    /// Empty when there is none.
+    virtual Ref<Sprite> GetPicture(int32_t key) const = 0;
+    virtual std::string GetPrefabName(int32_t key) const = 0;
+    /// Of the kind, 70004 to 70010.
+    virtual int32_t GetSlotCount(int32_t key, int32_t slotKind) const = 0;
 };
 
 }  // namespace vaylorn
