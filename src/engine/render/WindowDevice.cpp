@@ -23,6 +23,10 @@ constexpr int32_t bandHeight = 64;
 /// A picture of which less shows something is painted in parts.
 constexpr float worthCutting = 0.8f;
 
+/// Of 255. Neighbours in a picture that differ by less on the screen aren't smoothed: nobody sees it, and it
+/// takes software OpenGL twice as long.
+constexpr float leastSmoothed = 4;
+
 [[noreturn]] void Fail(const std::string& what) { throw GameError(what + ": " + SDL_GetError()); }
 
 // On the card all colours are multiplied by their alpha, and rows run from the top down.
@@ -96,6 +100,20 @@ void Shrink(std::vector<uint8_t>& rows, int width, int halvings) {
     rows.resize(small);
 }
 
+/// By how much neighbours differ at most, of 255. Looks no further when that is much.
+int GreatestStep(const Texture& texture) {
+    constexpr int much = 50;
+    const std::span<const uint8_t> bytes = texture.Bytes();
+    const size_t rowLength = static_cast<size_t>(texture.Width()) * 4;
+    const auto shown = [&](size_t i) { return i % 4 == 3 ? bytes[i] : bytes[i] * bytes[i | 3] / 255; };
+    int greatest = 0;
+    for (size_t i = 4; i < bytes.size() && greatest < much; ++i) {
+        const size_t above = i < rowLength ? i : i - rowLength;
+        greatest = std::max({greatest, std::abs(shown(i) - shown(i - 4)), std::abs(shown(i) - shown(above))});
+    }
+    return greatest < much ? greatest : 255;
+}
+
 std::optional<WindowDevice>& Device() {
     static std::optional<WindowDevice> device;
     return device;
@@ -133,7 +151,12 @@ public:
         SDL_Texture* const pixels = texture ? _device.CopyOf(*texture) : nullptr;
         if (pixels) {
             SDL_SetTextureBlendMode(pixels, ToSdl(blend));
-            const VisibleParts& parts = _device._copies[*texture].Parts;
+            const Copy& copy = _device._copies[*texture];
+            const VisibleParts& parts = copy.Parts;
+            const auto isFaint = [&](const Vertex& corner) {
+                return corner.Tint.A * static_cast<float>(copy.GreatestStep) < leastSmoothed;
+            };
+            if (std::ranges::all_of(vertices, isFaint)) SDL_SetTextureScaleMode(pixels, SDL_ScaleModeNearest);
             // The card refuses to repeat a texture.
             if (Tiling::IsNeeded(vertices) || parts.Share < worthCutting) {
                 const RectF window =
@@ -278,7 +301,10 @@ void WindowDevice::Upload(Copy& copy, const Texture& texture, int halvings) {
         halvings > 0 ? Texture::Rows{0, texture.Height()} : texture.TakeChanges(copy.Version);
     copy.Version = texture.Version();
     // Those of the others change too often.
-    if (!texture.Path().empty()) copy.Parts = VisibleParts(texture);
+    if (!texture.Path().empty()) {
+        copy.Parts = VisibleParts(texture);
+        copy.GreatestStep = GreatestStep(texture) << halvings;
+    }
     const auto multiply = [](int part, int alpha) { return (part * alpha + 127) / 255; };
     const size_t rowLength = static_cast<size_t>(texture.Width()) * 4;
     for (int32_t end = rows.End; end > rows.First; end -= bandHeight) {

@@ -39,6 +39,8 @@ private:
         uint32_t Version = 0;
         bool IsTarget = false;
         VisibleParts Parts = {};
+        /// Between neighbouring pixels, of 255.
+        int GreatestStep = 255;
     };
 
     /// The card's copy of the picture as it is now.
