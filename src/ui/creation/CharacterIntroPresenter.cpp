@@ -101,15 +101,14 @@ void CharacterIntroPresenter::AddShip(CharacterEquipmentModel& predecessor, bool
     const Ref<Sprite> picture = _ships.GetPicture(record.QualityId);
     ship.SetIcon(picture ? picture : ResourceLoader::Load(record.LevelIcon, SpriteKind::Icon));
 
-    const CreationTexts& texts = CreationTexts::Get();
     const Shared<EquipmentSlot> lost = _builder.TransferLoadout(predecessor, !variant);
+    // Whether it is lost, and its name; what is lost comes last.
+    std::map<std::pair<bool, std::string>, int32_t> fittings;
     for (const Shared<EquipmentSlot>& slot : predecessor.GetAvailableSlots()) {
-        const bool isLost = lost && &*slot == &*lost;
+        const bool isLost = slot == lost;
         const HeldQualityViewModel item =
             _characters.GetQualityViewModel(slot->Item ? slot->Item->ItemQuality() : nullptr);
-        if (slot->Item)
-            AddCaption(Sentence(isLost ? texts.ItemLost : texts.ItemKept, {item.QualityName}), linePause,
-                       isLost);
+        if (slot->Item) ++fittings[{isLost, item.QualityName}];
 
         const Ref<Transform> place = ship.GetPlace(slot->SlotKindId, slot->Grade);
         if (!place) continue;
@@ -122,6 +121,11 @@ void CharacterIntroPresenter::AddShip(CharacterEquipmentModel& predecessor, bool
         _view->SlotMarker->SetParent(cell.GetTransform(), false);
         RectTransform::From(&*_view->SlotMarker)->SetAnchoredPosition(slotMarkerPlace);
         _view->SlotMarker->Object().SetActive(true);
+    }
+    const CreationTexts& texts = CreationTexts::Get();
+    for (const auto& [fitting, count] : fittings) {
+        const auto& [isLost, name] = fitting;
+        AddCaption(Sentence(isLost ? texts.ItemLost : texts.ItemKept, {count, name}), linePause, isLost);
     }
 }
 
