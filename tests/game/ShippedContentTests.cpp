@@ -1,6 +1,11 @@
 #include "chart/libraries/FixedIdTables.h"
 #include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
+#include "content/entities/ContentGroup.h"
+#include "content/entities/Market.h"
+#include "content/entities/QualityMilestone.h"
+#include "content/entities/StoryContext.h"
+#include "content/entities/Venture.h"
 #include "content/storage/ContentRepository.h"
 #include "engine/platform/StoreClient.h"
 #include "narrative/AchievementEntries.h"
@@ -242,6 +247,36 @@ TEST_F(ShippedContentTest, AChanceThatWasLetGoByDoesNotComeAgainAtOnce) {
         EXPECT_TRUE(Captain->TryBeginStorylet(storylet).Success) << storylet->Id;
         Captain->LeaveStorylet();
         EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+    }
+}
+
+TEST_F(ShippedContentTest, NothingIsBoughtWhereSomebodyPaysMoreForIt) {
+    const auto price = [](const std::optional<std::string>& text) {
+        return ParseInt(text.value_or("")).value_or(0);
+    };
+    for (const Shared<StoryContext>& port : Contexts.GetAll()) {
+        if (!port->Market) continue;
+        // By good, the least that it costs here and the most that is paid for it.
+        std::map<std::string, std::pair<int32_t, int32_t>> prices;
+        const auto note = [&](const Quality& good, int32_t cost, int32_t paid) {
+            auto& [least, most] =
+                prices.try_emplace(*good.Name, std::numeric_limits<int32_t>::max(), 0).first->second;
+            if (cost > 0) least = std::min(least, cost);
+            most = std::max(most, paid);
+        };
+        for (const Shared<MarketStall>& stall : port->Market->Stalls) {
+            for (const Shared<MarketOffer>& offer : stall->Offers)
+                note(*offer->Quality, offer->Number1, offer->Number2);
+        }
+        for (const Shared<QualityMilestone>& bargain :
+             Services.Resolve<IQualityMilestoneRepository>().GetAll()) {
+            if (bargain->Text1 == port->Group->Name) note(*bargain->Quality, price(bargain->Text3), 0);
+        }
+        for (const Shared<Venture>& prospect : Services.Resolve<IVentureRepository>().GetAll()) {
+            if (prospect->Context == port) note(*prospect->Quality, 0, price(prospect->Text3));
+        }
+        for (const auto& [good, range] : prices)
+            EXPECT_LE(range.second, range.first) << good << " at " << *port->Group->Name;
     }
 }
 
