@@ -187,6 +187,25 @@ TEST_F(ShippedContentTest, ACaptainFindsOutAboutTheWreck) {
     EXPECT_EQ(Qualities.Get(200021)->DescribeLevel(Level(200021)), "[done]You know why she stayed.");
 }
 
+TEST_F(ShippedContentTest, AnEndFulfilsTheWishForItAndNoOther) {
+    constexpr int32_t fortune = 200032, edge = 200033;
+    for (const auto& [choice, fulfilled, other] :
+         {std::tuple(310705, fortune, edge), std::tuple(310703, edge, fortune)}) {
+        for (const auto& [quality, level] : std::map<int32_t, int32_t>{{200052, 3},
+                                                                       {210010, 1},
+                                                                       {210011, 0},
+                                                                       {131137, 3000},
+                                                                       {137747, 2},
+                                                                       {fortune, 1},
+                                                                       {edge, 1}}) {
+            Captain->SetQualityValue(Qualities.Get(quality), level);
+        }
+        Play(310700, choice);
+        EXPECT_EQ(Level(fulfilled), 0) << choice;
+        EXPECT_EQ(Level(other), 1) << choice;
+    }
+}
+
 TEST_F(ShippedContentTest, ACaptainIsAddressedAsChosen) {
     const auto& texts = Services.Resolve<QualityChangeText>();
     const Shared<Quality> form = Qualities.Get(IKnownQualities::NamePartsId);
