@@ -36,6 +36,12 @@ bool CanHaveOwnWording(const QualityRequirement& requirement) {
            dynamic_cast<const VentureRequirement*>(&requirement);
 }
 
+/// What is told in words is told once: "You have lived through it" is no news the second time.
+bool WasToldBefore(const Quality& quality, const QualityChangeEntry& change) {
+    const bool isUnchanged = change.LevelDelta == 0 && change.PointsDelta == 0;
+    return isUnchanged && (change.LevelInfo || quality.FindConditionalText(change.LevelAfter, false));
+}
+
 std::string ProxyImage(const Quality& quality) {
     const Quality& shown = quality.QualityLink3 ? *quality.QualityLink3 : quality;
     return shown.Text4.value_or("");
@@ -84,6 +90,7 @@ Shared<TextLineViewModel> QualityChangeReporter::VisitText(const RuleEntry& entr
 Shared<TextLineViewModel> QualityChangeReporter::VisitQualityChange(const QualityChangeEntry& entry) {
     const Shared<Quality> quality = entry.QualityId ? Repository.Get(*entry.QualityId) : nullptr;
     if (!quality || (entry.LevelBefore == 0 && entry.LevelAfter == 0)) return nullptr;
+    if (WasToldBefore(*quality, entry)) return nullptr;
     return MakeShared<QualityViewModel>(*quality, entry, *this);
 }
 

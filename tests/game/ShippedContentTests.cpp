@@ -253,19 +253,42 @@ TEST_F(ShippedContentTest, EveryStoryOfAPortHasSomethingToChoose) {
     }
 }
 
-TEST_F(ShippedContentTest, AChanceThatWasLetGoByDoesNotComeAgainAtOnce) {
-    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
-        if (storylet->Profile->Text1 != "sailing" || !storylet->Flag4) continue;
+TEST_F(ShippedContentTest, AChanceDoesNotComeAgainAtOnce) {
+    const auto prepare = [&](const Storylet& storylet) {
         GoTo(106858);
-        for (const Shared<StoryletRequirement>& requirement : storylet->Requirements) {
+        for (const Shared<StoryletRequirement>& requirement : storylet.Requirements) {
             const auto upper = requirement->ResolveUpperBound(Captain.TryGet());
             const auto lower = requirement->ResolveLowerBound(Captain.TryGet());
             Captain->SetQualityValue(requirement->Quality, lower ? *lower : upper.value_or(0));
         }
-        ASSERT_TRUE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
-        EXPECT_TRUE(Captain->TryBeginStorylet(storylet).Success) << storylet->Id;
-        Captain->LeaveStorylet();
-        EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+        EXPECT_TRUE(storylet.RequirementsMet(Captain.TryGet())) << storylet.Id;
+    };
+    for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
+        if (storylet->Profile->Text1 != "sailing") continue;
+        if (storylet->Flag4) {
+            prepare(*storylet);
+            EXPECT_TRUE(Captain->TryBeginStorylet(storylet).Success) << storylet->Id;
+            Captain->LeaveStorylet();
+            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+        }
+        for (const Shared<Branch>& branch : storylet->Branches) {
+            prepare(*storylet);
+            Captain->BeginStorylet(storylet, true);
+            branch->Choose(*Captain);
+            Captain->CompleteStorylet();
+            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << "after the choice " << branch->Id;
+        }
+    }
+}
+
+TEST_F(ShippedContentTest, WhatIsToldInWordsNeverGoesOnInNumbers) {
+    for (const Shared<Quality>& quality : Qualities.GetAll()) {
+        // The level of a region says where the captain is, and is never told of.
+        const bool isTold =
+            quality->Number7 != Quality::CountedKind && quality->Category != Categories::Region;
+        if (!isTold || !quality->FindConditionalText(1, false)) continue;
+        EXPECT_TRUE(quality->MaxLevel && quality->FindConditionalText(*quality->MaxLevel, false))
+            << quality->Name.value_or("") << " has no words for its highest level";
     }
 }
 

@@ -215,15 +215,15 @@ TEST_F(TextTest, TellsWhatChanged) {
         {progress, 0, 1, "You have begun The Long Hunt.", "The Long Hunt: now 1."},
         {progress, 4, 0, "You have put The Long Hunt behind you.", "You no longer have The Long Hunt."},
         {Watch, 0, 2, "The Watch's Regard: now 2.", "The Watch's Regard: now 2."},
-        {Watch, 2, 5, "You gained 3 in The Watch's Regard: now 5.", "The Watch's Regard: now 5."},
+        {Watch, 2, 5, "The Watch's Regard rose by 3, to 5.", "The Watch's Regard: now 5."},
         {Watch, 2, 2, "The Watch's Regard stayed at 2.", "The Watch's Regard: now 2."},
-        {Guild, 1, 3, "You gained 2 in Favour of the Guild: now 3 (a deep cut).",
+        {Guild, 1, 3, "Favour of the Guild rose by 2, to 3 (a deep cut).",
          "Favour of the Guild: a deep cut."},
-        {Lantern, 0, 1, "You now have 1 Lantern.", "You now have a Lantern."},
-        {Lantern, 3, 2, "You lost 1 Lantern: now 2.", "You now have 2 Lanterns."},
+        {Lantern, 0, 1, "You now have a Lantern.", "You now have a Lantern."},
+        {Lantern, 3, 2, "You lost 1 Lantern: 2 left.", "You now have 2 Lanterns."},
         {Map, 1, 3, "You gained 2 Old Maps: now 3.", "You now have 3 Old Maps."},
-        {Map, 2, 1, "You lost 1 Old Map: now 1.", "You now have An Old Map."},
-        {Map, 1, 0, "You lost 1 Old Map: now 0.", "You have no Old Maps left."},
+        {Map, 2, 1, "You lost 1 Old Map: 1 left.", "You now have An Old Map."},
+        {Map, 1, 0, "You lost 1 Old Map: none left.", "You have no Old Maps left."},
         {Lighthouse, 1, 2, "The Lighthouse: You have seen its light.",
          "The Lighthouse: You have seen its light."},
         {Wanted, 1, 2, "Wanted (2)", "Wanted (2)"},
@@ -247,8 +247,8 @@ TEST_F(TextTest, TellsWhatChanged) {
 TEST_F(TextTest, TellsWhyAChangeWentNoFurther) {
     LogCapture log;
     Lantern->MaxLevel = 3;
-    EXPECT_EQ(Told(Change(Lantern, 3, 3)), "Lanterns reached the highest level, 3.");
-    EXPECT_EQ(Told(Change(Lantern, 3, 2)), "You lost 1 Lantern: now 2.");
+    EXPECT_EQ(Told(Change(Lantern, 3, 3)), "Lanterns can go no higher than 3.");
+    EXPECT_EQ(Told(Change(Lantern, 3, 2)), "You lost 1 Lantern: 2 left.");
     QualityChangeEntry limited = Change(Nerve, 3, 3);
     limited.LimitValue = 3;
     const std::string_view lines[] = {"Nerve stayed at 3: this helps only up to 3.",
@@ -267,6 +267,17 @@ TEST_F(TextTest, LetsAQualityTellOfItsChangesItself) {
               "<i>{0} Nothing frightens you, not even $1.</i> This goes on your record.");
     Wounds->Text11 = R"([{"Item": "1", "Value": "{1} for $0"}])";
     EXPECT_EQ(Told(Change(Wounds, 0, 1)), "You now have Wounds ({1} for $0).");
+}
+
+TEST_F(TextTest, WhatAQualitySaysItselfIsSaidOnce) {
+    QualityChangeReporter reporter(Qualities, Groups, Tokens);
+    Watch->Text12 = R"([{"Item": "1", "Value": "The watch know you."}, {"Item": "2", "Value": "They nod."}])";
+    const auto isTold = [&](int32_t before, int32_t after) {
+        return reporter.VisitQualityChange(Change(Watch, before, after)) != nullptr;
+    };
+    EXPECT_TRUE(isTold(0, 1));
+    EXPECT_TRUE(isTold(1, 2));
+    EXPECT_FALSE(isTold(1, 1));
 }
 
 TEST_F(TextTest, MeasuresTheWayToTheNextLevel) {
@@ -351,12 +362,16 @@ TEST_F(TextTest, PutsChancesIntoWords) {
     EXPECT_FALSE(Texts.HasLinkedQuality(challenge, *Ida));
 }
 
-TEST_F(TextTest, WhatIsNamedAsSeveralTakesNoArticle) {
+TEST_F(TextTest, WhatIsNamedInBulkIsCountedByItsMeasure) {
     const Shared<Quality> fuel = Add("Fuel"), soundings = Add("Soundings");
     fuel->Number7 = soundings->Number7 = 2;
     EXPECT_EQ(Requirement(fuel, 3, 1, none, true), "This uses up 1 Fuel");
-    EXPECT_EQ(Told(Change(soundings, 0, 1)), "You now have 1 Sounding.");
+    EXPECT_EQ(Told(Change(soundings, 0, 1)), "You now have a Sounding.");
     EXPECT_EQ(Told(Change(soundings, 0, 2)), "You now have 2 Soundings.");
+    fuel->Text1 = "Barrels of Fuel";
+    EXPECT_EQ(Requirement(fuel, 3, 1, none, true), "This uses up a Barrel of Fuel");
+    EXPECT_EQ(Told(Change(fuel, 3, 2)), "You lost 1 Barrel of Fuel: 2 left.");
+    EXPECT_EQ(Told(Change(fuel, 2, 4)), "You gained 2 Barrels of Fuel: now 4.");
 }
 
 TEST_F(TextTest, AChoiceDoesNotGiveAwayTheRestOfAStory) {
@@ -420,8 +435,8 @@ TEST_F(TextTest, TellsHowAChallengeEnded) {
         {Nerve, 4, 5, "You passed a test of Nerve.", "You failed a test of Nerve, which asked for 5."},
         {Nerve, 5, 5, "You passed a test of Nerve. You have what it asked for.",
          "You failed a test of Nerve, which asked for 5. You have that much, but had no luck."},
-        {Watch, 2, 5, "You passed a test of The Watch's Regard.",
-         "You failed a test of The Watch's Regard, which asked for 5."},
+        {Watch, 2, 5, "The Watch's Regard counted for enough.",
+         "The Watch's Regard did not count for enough, against 5."},
         {Luck, 2, 5, "Luck was with you.", "Luck was against you."},
     };
     for (const auto& each : cases) {

@@ -30,11 +30,12 @@ std::string ChallengeOutcomeText::Describe(const RequirementTermEntry& outcome, 
     const bool hasPassed = outcome.IsPassed;
     if (quality.Name == Challenges().LuckName)
         return hasPassed ? Challenges().LuckHeld : Challenges().LuckFailed;
-    const std::string name = TextFormatUtil::MarkedName(quality);
-    if (hasPassed)
-        return Sentence(Challenges().Passed, {name, HintFor(outcome, quality, Challenges().PassedHints)});
-    const std::string hint = quality.IsSkill() ? HintFor(outcome, quality, Challenges().FailedHints) : "";
-    return Sentence(Challenges().Failed, {name, hint, outcome.TargetLevel});
+    const ChallengeHints& hints = hasPassed ? Challenges().PassedHints : Challenges().FailedHints;
+    const std::string hint = HintFor(outcome, quality, hints);
+    const std::string& skillPattern = hasPassed ? Challenges().Passed : Challenges().Failed;
+    const std::string& otherPattern = hasPassed ? Challenges().Sufficed : Challenges().FellShort;
+    return Sentence(quality.IsSkill() ? skillPattern : otherPattern,
+                    {TextFormatUtil::MarkedName(quality), hint, outcome.TargetLevel});
 }
 
 std::string ChallengeOutcomeText::LinkedAmountText(const Quality& quality, int32_t amount, bool isMet) {

@@ -9,6 +9,7 @@
 #include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/Sentence.h"
 #include "narrative/text/TextFormatUtil.h"
+#include "rules/KnownQualities.h"
 
 namespace vaylorn {
 
@@ -73,7 +74,7 @@ std::string SetText(const Quality& quality, int32_t level) {
     if (quality.Category == Categories::Condition) return Sentence(Changes().SetCondition, {Name(quality)});
     if (quality.Category == Categories::Quirk) return Sentence(Changes().GainedQuirk, {Name(quality), ""});
     if (TextFormatUtil::IsCountable(quality)) {
-        return Sentence(Changes().SetCount, {TextFormatUtil::AmountText(quality, level)});
+        return Sentence(Changes().SetCount, {TextFormatUtil::AmountText(quality, level), ""});
     }
     return InWords(quality, level).value_or(Sentence(Changes().SetTo, {Name(quality), level}));
 }
@@ -104,26 +105,36 @@ std::string PointsText(const QualityChangeEntry& change, const Quality& quality)
         .value_or(Sentence(pattern, {Name(quality), change.LevelAfter}));
 }
 
+std::string CountText(const QualityChangeEntry& change, const Quality& quality, const std::string& remark) {
+    if (change.LevelBefore < 1) {
+        return Sentence(Changes().SetCount, {TextFormatUtil::AmountText(quality, change.LevelAfter), remark});
+    }
+    const int64_t amount = std::abs(int64_t{change.LevelDelta});
+    const std::string level =
+        change.LevelAfter == 0 ? Changes().NoneLeft : quality.GetLevelTextOrNumber(change.LevelAfter);
+    return Sentence(change.LevelDelta > 0 ? Changes().CountRose : Changes().CountFell,
+                    {NameFor(quality, amount), level, remark, amount});
+}
+
 std::string LevelText(const QualityChangeEntry& change, const Quality& quality) {
     if (change.LevelDelta == 0) {
         return Sentence(Changes().Stayed, {NameFor(quality, change.LevelBefore), change.LevelBefore});
     }
-    const bool isCountable = TextFormatUtil::IsCountable(quality);
+    const int64_t amount = std::abs(int64_t{change.LevelDelta});
+    const bool hasRisen = change.LevelDelta > 0;
+    if (quality.Id == IKnownQualities::DayId && hasRisen) {
+        return Sentence(amount == 1 ? Changes().DayPassed : Changes().DaysPassed, {amount});
+    }
     // Regions and favours show their number, and the text for it behind that.
     const bool showsBoth = quality.Category == Categories::Region || quality.Category == Categories::Favour;
     if (const auto words = InWords(quality, change.LevelAfter); words && !showsBoth) return *words;
+    const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";
+    if (TextFormatUtil::IsCountable(quality)) return CountText(change, quality, remark);
     const std::string level =
         showsBoth ? std::to_string(change.LevelAfter) : quality.GetLevelTextOrNumber(change.LevelAfter);
-    const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";
-    if (change.LevelBefore < 1) {
-        return Sentence(isCountable ? Changes().NowHaveCount : Changes().NowHave,
-                        {NameFor(quality, change.LevelAfter), level, remark});
-    }
-    const bool hasRisen = change.LevelDelta > 0;
-    const std::string& pattern = isCountable ? (hasRisen ? Changes().CountRose : Changes().CountFell)
-                                             : (hasRisen ? Changes().LevelRose : Changes().LevelFell);
-    const int64_t amount = std::abs(int64_t{change.LevelDelta});
-    return Sentence(pattern, {NameFor(quality, amount), level, remark, amount});
+    if (change.LevelBefore < 1) return Sentence(Changes().NowHave, {Name(quality), level, remark});
+    return Sentence(hasRisen ? Changes().LevelRose : Changes().LevelFell,
+                    {Name(quality), level, remark, amount});
 }
 
 std::string LimitText(const QualityChangeEntry& change, const Quality& quality) {

@@ -101,9 +101,9 @@ struct ChangeWords : Described {
     FIELDS(Described, Lost, LostProgress, LostQuirk, Gained, GainedProgress, GainedAttention, GainedCondition,
            GainedHardship, GainedLuck, GainedAmbition, GainedQuirk, Rose, Fell, Grew, DidNotGrow, SetTo,
            SetCount, SetCondition, Removed, RemovedCount, RemovedLuck, AtHighest, HelpsUpTo, HelpsFrom,
-           Stayed, NowHave, NowHaveCount, CountRose, CountFell, LevelRose, LevelFell, Milestone, Status,
-           StatusFrom, OnRecord, OnePointGathered, PointsGathered, MoreToSpend, LessToSpend, Received,
-           ReceivedThrough)
+           Stayed, NowHave, CountRose, CountFell, NoneLeft, LevelRose, LevelFell, DayPassed, DaysPassed,
+           Milestone, Status, StatusFrom, OnRecord, OnePointGathered, PointsGathered, MoreToSpend,
+           LessToSpend, Received, ReceivedThrough)
 
     // Qualities with change points. 1 what the quality says to the new level.
     std::string Lost;
@@ -125,6 +125,7 @@ struct ChangeWords : Described {
 
     // Set to a level: 1 the level.
     std::string SetTo;
+    /// The first that there are, or what they are set to: 0 the amount, 1 what the quality says to it.
     std::string SetCount;
     std::string SetCondition;
     std::string Removed;
@@ -139,11 +140,16 @@ struct ChangeWords : Described {
     // Counts and levels without change points: 1 the new level, 2 what the quality says to it, 3 the change.
     std::string Stayed;
     std::string NowHave;
-    std::string NowHaveCount;
     std::string CountRose;
     std::string CountFell;
+    /// In place of the new count.
+    std::string NoneLeft;
     std::string LevelRose;
     std::string LevelFell;
+
+    // The date moves on: 0 how many days.
+    std::string DayPassed;
+    std::string DaysPassed;
 
     // Levels told in words: 1 the words.
     std::string Milestone;
@@ -170,7 +176,7 @@ struct ChangeWords : Described {
 
 struct ChallengeWords : Described {
     FIELDS(Described, LuckName, Chances, Chance, LuckChance, NoChance, HaveForIt, NeedForIt, LuckHeld,
-           LuckFailed, Passed, Failed, PassedHints, FailedHints)
+           LuckFailed, Passed, Failed, Sufficed, FellShort, PassedHints, FailedHints)
 
     /// Tests of this quality are left to chance and have words of their own.
     std::string LuckName;
@@ -189,6 +195,9 @@ struct ChallengeWords : Described {
     std::string LuckFailed;
     std::string Passed;
     std::string Failed;
+    // The same of what is no skill.
+    std::string Sufficed;
+    std::string FellShort;
     // They compare the level with what was asked: the odds have words of their own, and may say otherwise.
     ChallengeHints PassedHints;
     ChallengeHints FailedHints;

@@ -19,6 +19,8 @@ constexpr int32_t smallUnitsInBig = 100;
 constexpr std::string_view ownArticles[] = {"a ", "an ", "the "};
 /// What follows one of these says more about the word before it.
 constexpr std::string_view prepositions[] = {"of", "from", "to", "for", "in", "on", "with", "without"};
+/// Between a measure and what it measures.
+constexpr std::string_view measureOf = " of ";
 /// Names can end in one, as the heading of a list does.
 constexpr std::string_view nameTrail = ":";
 
@@ -50,9 +52,20 @@ size_t HeadWord(const std::vector<std::string>& words) {
     return static_cast<size_t>(head - words.begin()) - 1;
 }
 
-/// "Fuel" and "Soundings" are called as several of them are, and take no article.
-bool IsNamedAsSeveral(const Quality& quality) {
-    return TextFormatUtil::PluralName(quality) == TextFormatUtil::DisplayName(quality);
+/// "Crowns" are called as several of them are, and "Supplies" come in "Crates of Supplies".
+bool IsNamedInBulk(const Quality& quality) {
+    const std::string plural = TextFormatUtil::PluralName(quality),
+                      name = TextFormatUtil::DisplayName(quality);
+    return plural == name || plural.ends_with(std::string(measureOf) + name);
+}
+
+/// Behind a number: "1 Crown", "1 Crate of Supplies".
+std::string SingularName(const Quality& quality) {
+    if (!IsNamedInBulk(quality)) return WithoutArticle(TextFormatUtil::DisplayName(quality));
+    std::vector<std::string> words = Split(TextFormatUtil::PluralName(quality), " ");
+    std::string& head = words[HeadWord(words)];
+    head = Inflector::Singularize(head, true);
+    return Join(words, " ");
 }
 
 std::string StatusAmountText(const Quality& quality, int32_t amount) {
@@ -61,9 +74,12 @@ std::string StatusAmountText(const Quality& quality, int32_t amount) {
 }
 
 std::string CountableAmountText(const Quality& quality, int32_t amount) {
-    if (amount == 1 && IsNamedAsSeveral(quality)) return TextFormatUtil::NumberText(quality, amount);
     if (amount == 1) {
-        return TextFormatUtil::ArticleFor(quality.Name.value_or("")) + TextFormatUtil::MarkedName(quality);
+        const std::string name =
+            IsNamedInBulk(quality) ? SingularName(quality) : TextFormatUtil::DisplayName(quality);
+        // There is no article for "Fuel".
+        if (name == TextFormatUtil::PluralName(quality)) return TextFormatUtil::NumberText(quality, amount);
+        return TextFormatUtil::ArticleFor(name) + Marked(name);
     }
     return Sentence(amount == 0 ? Amounts().None : Amounts().Count,
                     {amount, TextFormatUtil::MarkedPlural(quality)});
@@ -100,11 +116,7 @@ std::string TextFormatUtil::MarkedName(const Quality& quality) { return Marked(D
 std::string TextFormatUtil::MarkedPlural(const Quality& quality) { return Marked(PluralName(quality)); }
 
 std::string TextFormatUtil::MarkedNameFor(const Quality& quality, int64_t count) {
-    if (count != 1 && count != -1) return MarkedPlural(quality);
-    std::vector<std::string> words = Split(WithoutArticle(DisplayName(quality)), " ");
-    std::string& head = words[HeadWord(words)];
-    if (IsNamedAsSeveral(quality)) head = Inflector::Singularize(head, true);
-    return Marked(Join(words, " "));
+    return count == 1 || count == -1 ? Marked(SingularName(quality)) : MarkedPlural(quality);
 }
 
 std::string TextFormatUtil::Aside(std::string_view remark) {
