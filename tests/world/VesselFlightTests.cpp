@@ -121,7 +121,7 @@ TEST_F(VesselFlightTest, SaysWhyOverdriveDoesNotCharge) {
     Set(Known.Fuel(), 0);
     Captain().FuelFraction = 0.5f;
     Play("down Left Shift\nframes 60\nup Left Shift\n");
-    EXPECT_THAT(Said(), testing::HasSubstr("coal"));
+    EXPECT_THAT(Said(), testing::HasSubstr("peat"));
     EXPECT_FALSE(IsInOverdrive());
 }
 
