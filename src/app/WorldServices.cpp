@@ -62,7 +62,6 @@ void WorldServices::BeginWorld() {
 void WorldServices::WelcomeVessel() {
     Call(&IChartPresenter::RepaintFog);
     Call(&IEventScreen::ResumeCurrentStorylet);
-    _services.Resolve<ICharacterProvider>().Current()->ResumeAtMarker = false;
     Call(&IStatusHudPresenter::Show);
     Call(&IHudButtonBarPresenter::Show);
     Call(&ICharacterStatusPresenter::Open);
@@ -78,6 +77,7 @@ void WorldServices::OnRegionLoaded() {
 
 void WorldServices::SpawnVesselAtSea(Vec3F place) {
     const Shared<CharacterEquipmentModel> character = _services.Resolve<ICharacterProvider>().Current();
+    character->ResumeAtMarker = false;
     const Ref<RegionData> region =
         _services.Resolve<IRegionDataLookup>().GetRegionData(*character->ChartSet->FindChart());
     _services.Resolve<IVesselProvider>().SpawnVessel(place, 0);

@@ -21,6 +21,7 @@ IPlayerVessel::DockedCallback DockingController::OpenPort() {
 }
 
 void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
+    _characters.Current()->ResumeAtMarker = false;
     ChartRingData& charts = *_characters.Current()->ChartSet;
     charts.CurrentSceneName = dock.LocationKey;
     charts.CurrentPlaceName = dock.DisplayName;

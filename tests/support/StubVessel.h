@@ -31,6 +31,7 @@ public:
     void RunWhenScreenOpen(std::function<void()>) override {}
     void StartPassage(const std::string&) override { IsAttached = true; }
     void EndPassage() override {}
+    void StoreVoyage() override {}
     void StartItemOffer() override {}
     void CountUnusableItems() override {}
     bool IsCruising() const override { return false; }

@@ -57,6 +57,7 @@ public:
     void RunWhenScreenOpen(std::function<void()> action) override { WhenOpen = std::move(action); }
     void StartPassage(const std::string&) override {}
     void EndPassage() override {}
+    void StoreVoyage() override {}
     void ClearAttachFlag() override {}
     void HideShipModel() override {}
     void ShowShipModel() override {}

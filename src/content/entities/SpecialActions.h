@@ -31,6 +31,12 @@ constexpr std::string_view All[] = {None,         Tell,     Refresh,    Forget, 
                                     SecondNotice, LastPage, BeginAgain, ShipLost, EnterWorld,
                                     StepDown,     TurnBack, ThroughGate};
 
+/// Nothing has come of it yet while its outcome is being read.
+constexpr bool IsAwaited(std::string_view action) {
+    return action == BeginAgain || action == ShipLost || action == EnterWorld || action == StepDown ||
+           action == TurnBack;
+}
+
 }  // namespace SpecialActions
 
 }  // namespace vaylorn

@@ -38,6 +38,18 @@ private:
     Action _action;
 };
 
+/// An outcome is in no list: it lies in the storylet, at any depth.
+Shared<Storylet> FindOutcome(const Storylet& storylet, int32_t id) {
+    if (!storylet.Branches) return nullptr;
+    for (const Shared<Branch>& branch : storylet.Branches) {
+        for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
+            if (outcome->Id == id) return outcome;
+            if (const Shared<Storylet> further = FindOutcome(*outcome, id)) return further;
+        }
+    }
+    return nullptr;
+}
+
 template <class T>
 Shared<T> MakeStub(int32_t id) {
     if constexpr (std::is_constructible_v<T, int32_t>) {
@@ -105,15 +117,8 @@ void SessionLinker::Attach(CharacterEquipmentModel& character) {
 
 Shared<Storylet> SessionLinker::FindCurrent(int32_t id) {
     if (const Shared<Storylet> storylet = _storylets.Get(id)) return storylet;
-    // An outcome is in no list: go on where it would have led.
     for (const Shared<Storylet>& storylet : _storylets.GetAll()) {
-        if (!storylet->Branches) continue;
-        for (const Shared<Branch>& branch : storylet->Branches) {
-            for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
-                if (outcome->Id != id) continue;
-                return outcome->StoryletLink ? _storylets.Get(outcome->StoryletLink->Id) : nullptr;
-            }
-        }
+        if (const Shared<Storylet> outcome = FindOutcome(*storylet, id)) return outcome;
     }
     return nullptr;
 }

@@ -1,7 +1,5 @@
 #include "ui/menus/PauseMenuPresenter.h"
 
-#include "content/entities/SpecialActions.h"
-#include "content/entities/Storylet.h"
 #include "engine/platform/Application.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
@@ -40,12 +38,6 @@ const Gate& SaveGate() {
                               &IGameState::IsVesselObjectAttached, &IGameState::IsRegionLoading,
                               &IGameState::IsSceneTransitionActive};
     return gate;
-}
-
-/// What it did is done, and nothing more comes of it than the next page.
-bool IsReadingOutcome(const SessionStateModel& character) {
-    const Shared<Storylet>& story = character.CurrentStorylet;
-    return story && !story->IsTopLevel() && story->HasNoBranches() && story->Text5 == SpecialActions::None;
 }
 
 }  // namespace
@@ -108,11 +100,11 @@ void PauseMenuPresenter::BuildMenu() {
 }
 
 void PauseMenuPresenter::SaveOnQuitting() {
-    if (!GameState().IsVesselDocked) return;
-    const Gate gate = IsReadingOutcome(*_characters.Current())
-                          ? SaveGate().Without({&IGameState::IsInStorylet})
-                          : SaveGate();
-    if (gate.IsOpen(GameState())) Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
+    // A storylet goes on at the page that was open, and a fade changes nobody.
+    static const Gate gate =
+        SaveGate().Without({&IGameState::IsInStorylet, &IGameState::IsScreenTransitionRunning});
+    if (GameState().IsVesselDocked && gate.IsOpen(GameState()))
+        Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
 }
 
 void PauseMenuPresenter::Close() {

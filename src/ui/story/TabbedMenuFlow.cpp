@@ -1,5 +1,6 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
+#include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
@@ -7,7 +8,10 @@
 #include "ui/story/EntryListPanelView.h"
 #include "ui/story/StoryTexts.h"
 #include "ui/story/TabbedMenuPresenter.h"
+#include "world/captain/Autosave.h"
 #include "world/captain/IAchievementService.h"
+#include "world/vessel/IPlayerVessel.h"
+#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
@@ -51,13 +55,12 @@ void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
 
 void TabbedMenuPresenter::ResumeCurrentStorylet() {
     TellAchievements(&IAchievementService::CheckAll);
-    CharacterEquipmentModel& character = *_characters.Current();
-    // The content may be newer than the stored voyage.
-    if (Current()) character.CurrentStorylet = _stories.GetStorylet(Current()->Id);
-    if (Current() && !Current()->IsTopLevel()) Complete();
-    const bool isInTheMiddle = Current() && Current()->Kind1 == Storylet::OpensByItself;
     _characters.ApplyChartRegionFlags();
-    character.ResumeAtMarker = false;
+    // The port opens with it.
+    if (_characters.Current()->ResumeAtMarker) return;
+    PassReadOutcome();
+    const bool isInTheMiddle =
+        Current() && (!Current()->IsTopLevel() || Current()->Kind1 == Storylet::OpensByItself);
     isInTheMiddle ? ShowCurrent(Place::Anew) : AwaitFollowUp();
 }
 
@@ -124,6 +127,11 @@ void TabbedMenuPresenter::Complete() {
     if (Current() == read) Character().LeaveStorylet();
 }
 
+void TabbedMenuPresenter::PassReadOutcome() {
+    const bool isOutcome = Current() && !Current()->IsTopLevel() && Current()->HasNoBranches();
+    if (isOutcome && !SpecialActions::IsAwaited(Current()->Text5.value_or(""))) Complete();
+}
+
 void TabbedMenuPresenter::Continue() {
     if (Current()) Complete();
     GameState().IsInStorylet.Set(false);
@@ -168,6 +176,7 @@ void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines 
     GameState().IsFollowUpPending = false;
     GameState().IsStoryFadingOut = true;
     Continue();
+    StoreEnd();
     const auto tell = [this, title = outcome.Name, text = outcome.Description, changes] {
         const bool isShown = Guarded("the last page of a tale", [&] {
             CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
@@ -175,6 +184,12 @@ void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines 
         if (!isShown) GameState().IsStoryFadingOut = false;
     };
     MainView().FadeOutAndIn(lastPageFade, tell);
+}
+
+void TabbedMenuPresenter::StoreEnd() {
+    if (GameState().IsVesselDocked) return Autosave(_characters, Dialogs());
+    const IVesselProvider* const vessels = _services.Find<IVesselProvider>();
+    if (const Ref<IPlayerVessel> vessel = vessels ? vessels->Vessel() : nullptr) vessel->StoreVoyage();
 }
 
 bool TabbedMenuPresenter::BeginFollowUp() {

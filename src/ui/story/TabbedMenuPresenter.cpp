@@ -117,8 +117,7 @@ void TabbedMenuPresenter::OnBack() {
 
 /// The page for whatever the character is in the middle of, or else the list.
 void TabbedMenuPresenter::Show() {
-    // An outcome was read before it was left, or the voyage was stored with it.
-    if (Current() && !Current()->IsTopLevel() && Current()->HasNoBranches()) Complete();
+    PassReadOutcome();
     if (Current() || BeginFollowUp()) {
         ShowCurrent(Place::Anew);
     } else {

@@ -82,12 +82,17 @@ private:
     Action WayOnFrom(const StoryletViewModel& outcome, IOutcomeHooks* hooks);
     /// What follows the outcome becomes the current storylet; mostly nothing does.
     void Complete();
+    /// It was read before it was left, or the voyage was stored with it. One that leads away from here still
+    /// has to.
+    void PassReadOutcome();
     void Continue();
     void Finish();
     void Leave();
     void GiveUp();
     void Fail();
     void LeaveWithFade(const StoryletViewModel& outcome, Lines changes);
+    /// Whoever closes the game after the last page finds the tale ended.
+    void StoreEnd();
 
     /// Begins what opens by itself. Storylets without words are only played on the way.
     bool BeginFollowUp();

@@ -58,6 +58,8 @@ public:
     virtual void StartPassage(const std::string& arrivalPointName) = 0;
     /// It has arrived there.
     virtual void EndPassage() = 0;
+    /// Out at sea: the voyage goes on at the nearest roads, as it does after a passage.
+    virtual void StoreVoyage() = 0;
 
     /// In port: the items that wait for the character are offered.
     virtual void StartItemOffer() = 0;

@@ -246,6 +246,10 @@ void PlayerVesselSystems::EndPassage() {
 void PlayerVesselSystems::FinishArrival() {
     ShowShipModel();
     _services->Instruments.Show();
+    StoreVoyage();
+}
+
+void PlayerVesselSystems::StoreVoyage() {
     StoreNearestRoads();
     Autosave(_services->Characters, _services->Dialogs);
 }

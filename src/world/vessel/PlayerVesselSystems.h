@@ -101,6 +101,7 @@ public:
     void ShowShipModel() override;
     void StartPassage(const std::string& regionKey) override;
     void EndPassage() override;
+    void StoreVoyage() override;
     Ref<RegionData> CurrentRegion() const;
 
     void StartItemOffer() override;

@@ -193,7 +193,7 @@ bool VesselHeatSupplyTicker::TickHeatState(float elapsed) {
 
 void VesselHeatSupplyTicker::Tick(float elapsed, int32_t band, bool mitigated) {
     if (IsBlocked()) return;
-    if (_state.IsVesselDocked) {
+    if (!IsAtSea()) {
         _terrorBand = 0;
         return;
     }

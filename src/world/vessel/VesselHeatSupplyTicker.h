@@ -67,7 +67,9 @@ private:
     static constexpr int32_t normal = 0, overheated = 1, cooling = 2;
 
     bool IsBlocked() const;
-    bool IsAtSea() const { return !IsBlocked() && !_state.IsVesselDocked; }
+    bool IsAtSea() const {
+        return !IsBlocked() && !_state.IsVesselDocked && !_characters.Current()->ResumeAtMarker;
+    }
     int32_t HeatMode() const;
     int32_t Level(const Shared<Quality>& quality) const;
     void Set(const Shared<Quality>& quality, int32_t level) const;
