@@ -17,7 +17,7 @@ struct ChartCellRef : Described {
     bool Flag = false;
     /// The scout has told of it.
     bool IsReported = false;
-    /// It was broken open, and is no longer there.
+    /// It could be used once, and was.
     bool IsEmptied = false;
 
     ChartCellRef() = default;
@@ -65,7 +65,7 @@ public:
     Ref<RegionChart> Chart;
     ChartCellAddress Address;
     Shared<ChartEntryInfo> Entry;
-    /// The character has been here or knows the way: from now on the cell keeps its scene.
+    /// The character has been here or near, or knows the way: from now on the cell keeps its scene.
     bool Visited = false;
 
     /// The direction of the cell from the region's centre, counter-clockwise from straight up.

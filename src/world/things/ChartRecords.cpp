@@ -12,10 +12,14 @@ std::vector<Ref<InteractableBase>> LandmarksOf(const GameObject& root) {
     return landmarks;
 }
 
+std::string ChartKeyOf(const InteractableBase& thing) {
+    return thing.LocationKey.empty() ? thing.Object().Path() : thing.LocationKey;
+}
+
 Shared<ChartCellRef> ChartEntryOf(const InteractableBase& thing) {
     const Ref<SceneMarker> place = thing.GetInParents<SceneMarker>();
-    if (!place || !place->Owner || thing.LocationKey.empty()) return nullptr;
-    return place->Owner->FindOrAddRef(thing.LocationKey);
+    if (!place || !place->Owner) return nullptr;
+    return place->Owner->FindOrAddRef(ChartKeyOf(thing));
 }
 
 ChartMarker ChartMarkerOf(const InteractableBase& source) {

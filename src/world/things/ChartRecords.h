@@ -32,6 +32,9 @@ public:
 /// What can be found below the root of a place and stands for a place of its own, inactive things included.
 std::vector<Ref<InteractableBase>> LandmarksOf(const GameObject& root);
 
+/// Under which the chart remembers the thing: the place that it stands for, or else where its scene has it.
+std::string ChartKeyOf(const InteractableBase& thing);
+
 /// What the character's chart knows of the thing; none where no chart leads.
 Shared<ChartCellRef> ChartEntryOf(const InteractableBase& thing);
 

@@ -26,21 +26,27 @@ DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, Au
               RewardEntries, Caption, IsDiscoverable, IsExcluded)
 
 void Discovery::Start() {
-    if (const auto known = ChartEntryOf(*this); known && known->IsEmptied) return DestroyProp();
-    if (!_isSetUp) Setup(-1);
+    if (const auto known = OnChart(); known && known->IsEmptied) {
+        if (GoesWithUse()) return DestroyProp();
+        Used = true;
+    }
+    if (!_isSetUp) BeginLife();
     if (!GetInChildren<Collider>(true))
         Log::Error(Describe() + " has no collider, so nobody can come near it");
 }
 
-void Discovery::MarkUsed() {
-    if (StaysActive) return;
-    Used = true;
-    if (InteractionType != InteractionKind::BreakOpen) return;
-    if (const auto known = ChartEntryOf(*this)) known->IsEmptied = true;
+Shared<ChartCellRef> Discovery::OnChart() const {
+    const bool isRemembered = !StaysActive && !Repeatable && (!_isSpawned || !LocationKey.empty());
+    return isRemembered ? ChartEntryOf(*this) : nullptr;
 }
 
 void Discovery::Setup(int32_t eventId) {
     if (eventId != -1) EventId = eventId;
+    _isSpawned = true;
+    BeginLife();
+}
+
+void Discovery::BeginLife() {
     _isSetUp = true;
     _isRemoved = false;
     _wasHidden = false;

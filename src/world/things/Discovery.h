@@ -92,7 +92,8 @@ public:
     bool IsDiscoverable = false;
     bool IsExcluded = false;
 
-    /// Begins its life, again for one that comes from a pool. -1 keeps the event.
+    /// Begins the life of one that doesn't come with its scene, again when it was in a pool. -1 keeps the
+    /// event.
     void Setup(int32_t eventId);
 
     /// The vessel docks at it. `whenOpen` runs once a screen is open.
@@ -102,8 +103,10 @@ public:
     /// The same when something else has taken the player away from it.
     void EndInteraction();
 
-    /// It has been used; what was broken open stays so for the rest of the voyage.
-    void MarkUsed();
+    void MarkUsed() { Used |= !StaysActive; }
+    /// Where the voyage remembers that it was used; nowhere for what can be used again, or drifts by.
+    Shared<ChartCellRef> OnChart() const;
+    bool IsSpawned() const { return _isSpawned; }
     void PlayInteractionCue();
     /// Ends it, unless it was taken back already.
     void Despawn();
@@ -117,8 +120,14 @@ public:
     void OnTriggerExit(Collider& other) override;
 
 private:
+    void BeginLife();
     /// Null for silence.
     const SoundCue* InteractionCue() const;
+    /// It is not there any more once it was used.
+    bool GoesWithUse() const {
+        return InteractionType == vaylorn::InteractionKind::Loot ||
+               InteractionType == vaylorn::InteractionKind::BreakOpen;
+    }
     /// The vessel lies here now, and the thing is used.
     void ArriveHere();
     bool IsVesselNear() const;
@@ -140,6 +149,7 @@ private:
     std::vector<Ref<GameObject>> _children;
     int32_t _age = 0;
     bool _isSetUp = false;
+    bool _isSpawned = false;
     bool _isVesselInside = false;
     bool _wasHidden = false;
     bool _isRemoved = false;

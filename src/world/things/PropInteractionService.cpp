@@ -147,9 +147,20 @@ void PropInteractionService::TriggerProp(const Ref<Discovery>& prop) {
 
 void PropInteractionService::Resolve(const Discovery& prop, int32_t eventId) {
     const auto find = std::make_shared<Find>(prop, _characters.Current());
+    const Shared<ChartCellRef> onChart = prop.OnChart();
+    if (onChart) onChart->IsEmptied = prop.EventId == -1 || !find->Entries.empty();
     if (prop.EventId == -1) return Give(*find);
     _events->OpenStorylet(eventId);
-    if (!find->Entries.empty()) RunRoutine(GiveLater(find), this, "what was found");
+    if (!find->Entries.empty()) {
+        RunRoutine(GiveLater(find), this, "what was found");
+    } else if (onChart) {
+        RunRoutine(AwaitChoice(onChart), this, "a choice at what was found");
+    }
+}
+
+Routine PropInteractionService::AwaitChoice(Shared<ChartCellRef> onChart) {
+    co_yield Until{[&state = _state] { return state.IsInStorylet || !state.IsScreenOpen; }};
+    onChart->IsEmptied = _state.IsInStorylet;
 }
 
 Routine PropInteractionService::GiveLater(std::shared_ptr<Find> find) {

@@ -53,6 +53,8 @@ private:
     void DockOrLeave(Discovery& prop);
     void Resolve(const Discovery& prop, int32_t eventId);
 
+    /// Whoever leaves a storylet without a choice may come back another day.
+    Routine AwaitChoice(Shared<ChartCellRef> onChart);
     Routine GiveLater(std::shared_ptr<Find> find);
     void Give(const Find& find);
     const PropRewardEntry* Pick(const std::vector<PropRewardEntry>& entries) const;

@@ -3,6 +3,7 @@
 #include "presentation/TransformFollower.h"
 
 #include "world/things/ChartRecords.h"
+#include "world/things/Discovery.h"
 
 namespace vaylorn {
 
@@ -42,6 +43,12 @@ std::vector<std::string> SceneMarker::FindFaults() const {
     for (const Ref<DockPoint>& dock : DockPoints) keys.insert(dock->LocationKey);
     if (keys.size() < DockPoints.size())
         faults.emplace_back("Contains duplicate entries of the same landmark!");
+    std::set<std::string> things;
+    for (const Ref<Discovery>& thing : Object().GetAllInChildren<Discovery>(true)) {
+        if (!thing->IsSpawned() && !things.insert(ChartKeyOf(*thing)).second)
+            faults.push_back("two things to find are both " + ChartKeyOf(*thing) +
+                             ", and would be used up together");
+    }
     return faults;
 }
 
