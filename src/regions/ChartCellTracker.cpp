@@ -79,7 +79,11 @@ void ChartCellTracker::UpdateVisibleCells(const Ref<Transform>& vessel) {
         }
     }
     for (const ChartCellAddress& address : visible) {
-        if (!has(previous, address)) _content.AddVisibleCell(chart->CellAt(address), vessel);
+        if (has(previous, address)) continue;
+        ChartCell& cell = chart->CellAt(address);
+        // Its shores may be seen and charted from here.
+        cell.Visited = true;
+        _content.AddVisibleCell(cell, vessel);
     }
 }
 

@@ -31,6 +31,11 @@ TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {
     const Ref<SceneMarker> gate = Place("Gate");
     EXPECT_TRUE(Place("Port")->Object().IsActive());
     EXPECT_FALSE(gate->Object().IsActive());
+    EXPECT_FALSE(gate->Owner->Cell->Visited);
+
+    MoveVessel(gate->GetTransform().TransformPoint({0, 5500, 0}).XY());
+    EXPECT_EQ(Charts().CurrentCell, ChartCellAddress());
+    EXPECT_TRUE(gate->Owner->Cell->Visited) << "its shores can be charted from here, so it must stay";
 
     MoveVessel(gate->GetTransform().TransformPoint({0, 12000, 0}).XY());
     EXPECT_TRUE(gate->Object().IsActive());
