@@ -143,12 +143,16 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     const Shared<CharacterQuality> entry = HeldEntry(quality);
     const bool isLost = entry && (int64_t{effect.Amount} + entry->EffectiveAmount() < 1 ||
                                   (effect.SetTo && *effect.SetTo < 1));
+    std::vector<Shared<Quality>> worn;
+    if (IsEquipped(quality)) worn = GetEquippedItems();
     std::optional<Affected> affected;
-    if (isLost && IsEquipped(quality)) affected = ResetBonuses(GetEquippedItems());
+    if (isLost && !worn.empty()) affected = ResetBonuses(worn);
 
     const bool isStatus = quality->Flag1 && dynamic_cast<const StoryletEffect*>(&effect);
     const Shared<QualityChangeEntry> change =
         isStatus ? ChangeContributions(effect, source) : QualityHolder::ApplyEffect(effect);
+    // Of an expression nobody knew before what it would take.
+    if (!affected && !worn.empty() && entry && entry->Amount < 1) affected = ResetBonuses(worn);
 
     bool isPutOn = false;
     if (!HasQuality(quality)) {

@@ -183,13 +183,16 @@ TEST_F(SessionStateTest, AnOfficerWhoIsLostIsNotTakenOnAgain) {
     mate->QualityLink1 = berth;
     mate->Category = Categories::Officer;
     for (const auto& quality : {berth, mate}) quality->Number7 = 2;
-    Ida->SetQualityValue(berth, 1);
-    Ida->SetQualityValue(mate, 1);
+    mate->Amounts.Add(NewForQuality<QualityAmount>(Nerve));
+    mate->Amounts[0]->Amount = 2;
+    for (const auto& quality : {berth, Nerve, mate}) Ida->SetQualityValue(quality, 1);
     EXPECT_THAT(Ida->GetEquippedItems(), ElementsAre(mate));
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 3);
     QualityEffect loss(mate, 0);
     loss.AmountExpression = "0 - 1";
     Ida->ApplyEffect(loss);
     EXPECT_TRUE(Ida->GetEquippedItems().empty());
+    EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
 }
 
 TEST_F(SessionStateTest, AStatusIsAsHighAsTheMostThatAnySourceGives) {
