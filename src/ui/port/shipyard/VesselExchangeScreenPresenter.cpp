@@ -101,6 +101,8 @@ void VesselExchangeScreenPresenter::ExchangeVessel(const MarketOffer& offer) {
     GameState().IsExchangePending = true;
     _trade.ApplyTrade(Known().Money(), offer.SecondQuality, -offer.Number1, _trade.GetPrice(PresentShip()));
     _vessels->ChangeShip(offer.Quality);
+    // Whoever leaves before answering the painter has a ship with a name all the same.
+    NameShip(_random.PickOne(FlavourTextTable::Get().Lines));
     _equipment.Initialize();
     _vessels->RefreshVesselMounts();
     Hub().RefreshVesselScreens();
@@ -134,10 +136,13 @@ void VesselExchangeScreenPresenter::OpenNamingDialog() {
     if (!GameState().IsUsingGamepad) Devices().Select(field.Object());
 }
 
-void VesselExchangeScreenPresenter::ConfirmName() {
+void VesselExchangeScreenPresenter::NameShip(const std::string& name) const {
     const Shared<CharacterQuality> slot = Character().GetEntry(Known().ShipSlot());
-    if (slot && slot->EquippedEntry)
-        slot->EquippedEntry->Text = std::string(Trim(_namingDialog->Field().Text()));
+    if (slot && slot->EquippedEntry) slot->EquippedEntry->Text = name;
+}
+
+void VesselExchangeScreenPresenter::ConfirmName() {
+    NameShip(std::string(Trim(_namingDialog->Field().Text())));
     CloseNamingDialog();
     _vessels->ApplyShipStats();
     Hub().RefreshVesselScreens();

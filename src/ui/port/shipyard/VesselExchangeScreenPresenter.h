@@ -41,6 +41,7 @@ private:
 
     void ExchangeVessel(const MarketOffer& offer);
     void OpenNamingDialog();
+    void NameShip(const std::string& name) const;
     void ConfirmName();
     void CloseNamingDialog();
 
