@@ -15,7 +15,6 @@ constexpr int32_t highestLevel = 20;
 }  // namespace
 
 void ActionSlotView::Setup(const HeldQualityViewModel& item, bool isDisabled) {
-    if (!Object().IsActiveSelf()) GetTransform().MoveToBack();
     SetActive(true);
     _icon->SetSprite(ResourceLoader::Load(item.LevelIcon, SpriteKind::Icon));
     Tooltips().Bind(_button->Object(), item.QualityName, item.Description);
