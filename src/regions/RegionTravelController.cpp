@@ -88,6 +88,7 @@ void RegionTravelController::StartTutorialCharacter() {
     LeaveWorld(_state);
     _state.Pause();
     _characters.StartNewCharacter(lost->Name.value_or(""), lost->SummaryFlag, lost->SessionKey, true);
+    _characters.Current()->ContinueGameOf(*lost);
     _mainView.FadeOut(shortFade, [this] { LoadFollowOnScene(_state); });
 }
 

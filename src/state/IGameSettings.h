@@ -29,6 +29,9 @@ public:
     /// Write the game state's flag with it.
     virtual bool IsTextLarge() const = 0;
     virtual void SetTextLarge(bool isOn) = 0;
+    /// Whoever wants no more hints has none on later voyages either.
+    virtual bool AreHintsHidden() const = 0;
+    virtual void SetHintsHidden(bool areHidden) = 0;
     virtual bool IsTextureQualityReduced() const = 0;
     virtual void SetTextureQualityReduced(bool isReduced) = 0;
     /// The identifier of the gamepad that the player prefers; empty for none.

@@ -49,6 +49,7 @@ STORED(int32_t, MusicSwitch, SetMusicSwitch, "IntOptionB", GetInt, SetInt)
 STORED(int32_t, IntOptionC, SetIntOptionC, "IntOptionC", GetInt, SetInt)
 STORED_SWITCH(IsParallaxOn, SetParallax, "IsSwitchOptionOn")
 STORED_SWITCH(IsTextLarge, SetTextLarge, "IsTextDisplayOptionOn")
+STORED_SWITCH(AreHintsHidden, SetHintsHidden, "AreHintsHidden")
 
 #undef STORED
 #undef STORED_SWITCH

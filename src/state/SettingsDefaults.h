@@ -24,6 +24,8 @@ public:
     void SetParallax(bool isOn) override;
     bool IsTextLarge() const override;
     void SetTextLarge(bool isOn) override;
+    bool AreHintsHidden() const override;
+    void SetHintsHidden(bool areHidden) override;
     bool IsTextureQualityReduced() const override;
     void SetTextureQualityReduced(bool isReduced) override;
     std::string PreferredControllerId() const override;

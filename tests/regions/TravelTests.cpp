@@ -86,11 +86,13 @@ TEST_F(TravelTest, ThePrologueEndsInAWorldThatIsEnteredAnew) {
 TEST_F(TravelTest, WhoIsLostInThePrologueBeginsItAgain) {
     EnterWorld(true);
     const Shared<CharacterEquipmentModel> lost = Characters().Current();
+    lost->DifficultyIndex = 2;
     Hooks().SetCommand("ShipLost");
     Hooks().SecondaryAction()();
     ASSERT_TRUE(WaitFor([&] { return Characters().Current() != lost; }));
     ASSERT_TRUE(WaitForRegion());
     EXPECT_EQ(Characters().Current()->SessionKey, lost->SessionKey);
+    EXPECT_EQ(Characters().Current()->DifficultyIndex, 2);
     EXPECT_TRUE(State().IsPrologue);
     EXPECT_TRUE(World::Get().FindScene("Prologue"));
     EXPECT_FALSE(World::Get().FindScene(SceneNames::FollowOn));

@@ -156,7 +156,7 @@ TEST_F(VoyageTest, AnHeirOfTheUnarmedHasAGunThatFires) {
     heirs.BeginSuccession(nullptr, lost);
     heirs.TransferLoadout(*lost, true);
     Characters.SetCurrent(heirs.Successor());
-    EXPECT_TRUE(Characters.GetWeaponInSlot(1) || Characters.GetWeaponInSlot(2));
+    EXPECT_TRUE(Characters.GetWeaponInSlot(1)) << "where a new captain has hers";
     heirs.BeginSuccession(nullptr, Captain());
     EXPECT_FALSE(heirs.TransferLoadout(*Captain(), true)) << "it is the only one";
 }

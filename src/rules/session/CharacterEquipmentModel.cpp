@@ -11,12 +11,23 @@ namespace vaylorn {
 
 DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, CellName,
               HintState, QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
-              HandledDeedsAlt, SummaryFlag, NewCharacter, ResumeAtMarker, HasSeenChartHint,
+              HandledDeedsAlt, SummaryFlag, NewCharacter, ResumeAtMarker, HasSeenChartHint, NewsOnChart,
               TutorialStepOneDone, TutorialStepTwoDone, FuelFraction, SuppliesFraction, FuelRateFactor,
               DifficultyIndex, EnemyLevel, PlayerLevel, UpgradeCounters, InheritanceAllowance, CounterMode,
               _notifiedCounter)
 
 CharacterEquipmentModel::CharacterEquipmentModel() = default;
+
+void CharacterEquipmentModel::ContinueGameOf(const CharacterEquipmentModel& predecessor) {
+    SessionKey = predecessor.SessionKey;
+    SummaryFlag = predecessor.SummaryFlag;
+    DifficultyIndex = predecessor.DifficultyIndex;
+    EnemyLevel = predecessor.EnemyLevel;
+    PlayerLevel = predecessor.PlayerLevel;
+    HasSeenChartHint = predecessor.HasSeenChartHint;
+    TutorialStepOneDone = predecessor.TutorialStepOneDone;
+    HintState = predecessor.HintState;
+}
 
 void CharacterEquipmentModel::SetHeat(int32_t value) {
     Tell([value](ISessionStateListener& listener) { listener.OnHeatChanged(value); });

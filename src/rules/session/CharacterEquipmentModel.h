@@ -11,9 +11,8 @@ class ProspectOffer;
 
 /// Which hints the player has seen.
 struct HintRecord : Described {
-    FIELDS(Described, ShownTutorialIds, HintsHidden)
+    FIELDS(Described, ShownTutorialIds)
     List<int32_t> ShownTutorialIds = List<int32_t>::Empty();
-    bool HintsHidden = false;
 };
 
 /// What something cost on a day.
@@ -53,9 +52,11 @@ public:
     bool SummaryFlag = false;
     /// A new game whose creation is not finished.
     bool NewCharacter = false;
-    /// Loaded in the middle of a place.
+    /// Loaded in the middle of a place, and not yet back at its jetty.
     bool ResumeAtMarker = false;
     bool HasSeenChartHint = false;
+    /// What the scout reported since the chart was last opened.
+    int32_t NewsOnChart = 0;
     bool TutorialStepOneDone = false;
     bool TutorialStepTwoDone = false;
     /// What is left in the present barrel of fuel and unit of supplies.
@@ -70,6 +71,10 @@ public:
     int32_t InheritanceAllowance = 0;
     /// 0 normal, 1 overheated, 2 cooling.
     int32_t CounterMode = 0;
+
+    /// Takes over what belongs to the player and not to the captain: the voyage's place in the store, the
+    /// kind of game and how hard it is, and which hints were seen.
+    void ContinueGameOf(const CharacterEquipmentModel& predecessor);
 
     /// 0 to 100. Listeners are told before it changes, also when it stays the same.
     int32_t Heat() const { return _notifiedCounter; }

@@ -42,10 +42,11 @@ void HudButtonBarPresenter::Show() {
     _subscriptions.Add(
         GameState().IsUsingGamepad.Subscribe([this](bool isUsed) { _bar->SetActive(!isUsed); }));
     // The options behind the pause menu switch hints on and off.
-    _subscriptions.Add(GameState().IsPauseMenuOpen.Subscribe(
-        [this] { SetHintsHidden(_characters.Current()->HintState.HintsHidden); }));
+    _subscriptions.Add(
+        GameState().IsPauseMenuOpen.Subscribe([this] { SetHintsHidden(_settings->AreHintsHidden()); }));
     _subscriptions.Add(_changes.SlotChanges().Subscribe([this] { OnGoodsChanged(); }));
     OnGoodsChanged();
+    ShowBadge(_characters.Current()->NewsOnChart);
     // Whoever shows the badge hears that it is gone, whatever it was.
     for (const int32_t level : {1, 0}) _characters.Current()->SetQualityValue(_known.QuickMenuBadge(), level);
     if (const Ref<IPlayerVessel> vessel = _screens.Vessel()) vessel->CountUnusableItems();
@@ -105,10 +106,12 @@ void HudButtonBarPresenter::OnGoodsChanged() const {
 }
 
 void HudButtonBarPresenter::ShowBadge(int32_t count) {
+    _characters.Current()->NewsOnChart = count;
     if (_bar) UiHelpers::SetBadge(_bar->GetButton(HudButton::Chart), count);
 }
 
 void HudButtonBarPresenter::AddToBadge(int32_t count) {
+    _characters.Current()->NewsOnChart += count;
     if (_bar) UiHelpers::AddToBadge(_bar->GetButton(HudButton::Chart), count);
 }
 

@@ -2,6 +2,7 @@
 
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/HudScreens.h"
 #include "ui/hud/InputHintsView.h"
@@ -47,6 +48,7 @@ private:
     ICharacterProvider& _characters;
     IInputDeviceManager& _devices;
     IKnownQualities& _known;
+    Service<IGameSettings> _settings{this};
     Ref<InputHintsView> _bar;
     Ref<RadialMenuView> _quickMenu;
     Subscriptions _subscriptions;

@@ -28,13 +28,7 @@ void SuccessorBuilder::BeginSuccession(const Shared<CharacterEquipmentModel>& ch
     _characters.SetCurrent(predecessor);
     Succession::Get().Start->ApplyTo(*_successor, _qualities);
 
-    _successor->SummaryFlag = predecessor->SummaryFlag;
-    _successor->SessionKey = predecessor->SessionKey;
-    _successor->DifficultyIndex = predecessor->DifficultyIndex;
-    _successor->EnemyLevel = predecessor->EnemyLevel;
-    _successor->PlayerLevel = predecessor->PlayerLevel;
-    _successor->HasSeenChartHint = predecessor->HasSeenChartHint;
-    _successor->TutorialStepOneDone = predecessor->TutorialStepOneDone;
+    _successor->ContinueGameOf(*predecessor);
     _successor->ChartSet = chartSource ? chartSource->ChartSet : _charts.BuildChartData();
 
     for (const Shared<CharacterQuality>& held : _successor->Qualities.Copy()) {
@@ -52,7 +46,6 @@ void SuccessorBuilder::BeginSuccession(const Shared<CharacterEquipmentModel>& ch
     _successor->QualityValues = predecessor->QualityValues;
     _successor->VisitedDocks = predecessor->VisitedDocks;
     _successor->History = predecessor->History.Copy();
-    _successor->HintState = predecessor->HintState;
     _successor->HandledDeeds.Clear();
     for (const int32_t deed : predecessor->HandledDeedsAlt) _successor->HandledDeedsAlt.Add(deed);
 
@@ -129,13 +122,11 @@ void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std:
     character.SetQualityValue(item, 1);
     const Ref<EquipmentItem> found = (_characters.*find)(character);
     if (!found) return;
-    for (const int32_t kind : kinds) {
-        for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {
-            if (slot->SlotKindId != kind || !slot->IsAvailable) continue;
-            character.TryEquip(slot, found, false);
-            return;
-        }
-    }
+    std::vector<Shared<EquipmentSlot>> slots = character.GetAvailableSlots();
+    std::erase_if(slots, [&](const Shared<EquipmentSlot>& slot) { return !slot->Accepts(*item); });
+    // A gun goes to the first mount, where a new captain has hers.
+    const auto first = std::ranges::min_element(slots, {}, [](const auto& slot) { return slot->Grade; });
+    if (first != slots.end()) character.TryEquip(*first, found, false);
 }
 
 void SuccessorBuilder::EnsureScout(CharacterEquipmentModel& character) {

@@ -119,7 +119,7 @@ TEST_F(HintTest, CanBeHiddenOrDoneWithout) {
     State().IsVesselDocked.Set(true);
     EXPECT_EQ(Headings().size(), 2u);
     Click("Close");
-    EXPECT_TRUE(Captain().HintState.HintsHidden);
+    EXPECT_TRUE(Services.Resolve<IGameSettings>().AreHintsHidden());
     Tutorials().NoteFirstApproach();
     EXPECT_EQ(Headings(), Texts());
 }

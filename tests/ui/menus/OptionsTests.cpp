@@ -115,10 +115,10 @@ TEST_F(OptionsTest, HintsCanBeHiddenAndShownAgain) {
     OpenOptions();
     Click("Play");
     Click("Hints: shown");
-    EXPECT_TRUE(character->HintState.HintsHidden);
+    EXPECT_TRUE(Services.Resolve<IGameSettings>().AreHintsHidden());
     Click("Show all hints again");
     EXPECT_TRUE(Shows("Hints: shown"));
-    EXPECT_FALSE(character->HintState.HintsHidden);
+    EXPECT_FALSE(Services.Resolve<IGameSettings>().AreHintsHidden());
     EXPECT_EQ(character->HintState.ShownTutorialIds.Count(), 0);
     Play("tap Escape\nframes 3\ntap Escape\n");
     EXPECT_TRUE(Shows("Paused"));

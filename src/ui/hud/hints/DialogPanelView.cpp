@@ -24,7 +24,7 @@ void DialogPanelView::Awake() {
 
 void DialogPanelView::ShowLatest(const Tutorial& hint) {
     _preview->Setup(hint);
-    if (!_state->IsUsingGamepad || _characters->Current()->HintState.HintsHidden) return;
+    if (!_state->IsUsingGamepad || _settings->AreHintsHidden()) return;
     SetActive(true);
     _preview->SetActive(true);
     _list->SetActive(false);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "narrative/above/ICharacterProvider.h"
+#include "state/IGameSettings.h"
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
 #include "ui/UiViewBase.h"
@@ -65,8 +65,8 @@ private:
     float _besideRightPanel = 1;
 
     Service<ITutorialTriggers> _tutorials{this};
-    Service<ICharacterProvider> _characters{this};
     Service<IGameState> _state{this};
+    Service<IGameSettings> _settings{this};
     std::vector<DialogRow> _rows;
     bool _isMeasuring = false;
     /// The part of the animation that has passed.

@@ -21,7 +21,7 @@ void EntryListView::OnWired() {
 }
 
 void EntryListView::OnHintShown() {
-    if (GameState().IsUsingGamepad || _characters.Current()->HintState.HintsHidden) return;
+    if (GameState().IsUsingGamepad || _settings->AreHintsHidden()) return;
     Refresh();
     _panel->Scroller().TweenNormalizedPosition(1, scrollTime);
 }
@@ -84,7 +84,8 @@ void EntryListView::Release() {
 }
 
 void EntryListView::SetHintsHidden(bool areHidden) {
-    _characters.Current()->HintState.HintsHidden = areHidden;
+    _settings->SetHintsHidden(areHidden);
+    _settings->Commit();
     _bar.SetHintsHidden(areHidden);
 }
 

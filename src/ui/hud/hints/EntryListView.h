@@ -1,6 +1,6 @@
 #pragma once
 
-#include "narrative/above/ICharacterProvider.h"
+#include "state/IGameSettings.h"
 #include "ui/PresenterBase.h"
 #include "ui/hud/hints/HintPanelView.h"
 #include "world/above/IHudButtonBarPresenter.h"
@@ -14,8 +14,7 @@ class EntryListView final : public PresenterBase {
 public:
     FIELDS(PresenterBase)
 
-    EntryListView(ICharacterProvider& characters, IHudButtonBarPresenter& bar)
-        : _characters(characters), _bar(bar) {}
+    explicit EntryListView(IHudButtonBarPresenter& bar) : _bar(bar) {}
 
     /// No more hints, until the options bring them back.
     void Close();
@@ -33,9 +32,9 @@ private:
     void CreatePanel();
     void Release();
 
-    ICharacterProvider& _characters;
     IHudButtonBarPresenter& _bar;
     Service<ITutorialTriggers> _tutorials{this};
+    Service<IGameSettings> _settings{this};
     Ref<HintPanelView> _panel;
     Subscriptions _subscriptions;
     /// Also while the upgrade screen hides it.

@@ -113,20 +113,19 @@ void GraphicsOptionsPresenter::OpenGameplayPage() {
 
 void GraphicsOptionsPresenter::ShowHintLabel() {
     const MenuTexts& texts = MenuTexts::Get();
-    const bool isHidden = _characters.Current()->HintState.HintsHidden;
-    _hints->GetInChildren<Label>()->SetText(isHidden ? texts.HintsHidden : texts.HintsShown);
+    _hints->GetInChildren<Label>()->SetText(_settings.AreHintsHidden() ? texts.HintsHidden
+                                                                       : texts.HintsShown);
 }
 
 void GraphicsOptionsPresenter::ToggleHints() {
-    bool& isHidden = _characters.Current()->HintState.HintsHidden;
-    isHidden = !isHidden;
-    if (isHidden) _tutorials.TakeDown();
+    _settings.SetHintsHidden(!_settings.AreHintsHidden());
+    if (_settings.AreHintsHidden()) _tutorials.TakeDown();
     ShowHintLabel();
 }
 
 void GraphicsOptionsPresenter::ResetHints() {
     _tutorials.Reset();
-    if (_characters.Current()->HintState.HintsHidden) ToggleHints();
+    if (_settings.AreHintsHidden()) ToggleHints();
 }
 
 }  // namespace vaylorn
