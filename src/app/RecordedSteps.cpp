@@ -1,10 +1,12 @@
 #include "app/RecordedSteps.h"
 
+#include "app/VoyageNotes.h"
 #include "chart/IRegionDataLookup.h"
 #include "content/storage/Repositories.h"
 #include "engine/input/InputScript.h"
 #include "engine/objects/World.h"
 #include "engine/physics/RigidBody.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/StoreClient.h"
 #include "engine/wiring/Container.h"
 #include "narrative/above/ICharacterProvider.h"
@@ -218,6 +220,9 @@ void AddRecordedSteps(Container& services) {
     InputScript::AddStep("story", [&services](std::string line) {
         services.Resolve<IEventScreen>().OpenStorylet(TakeNumber(line));
     });
+    InputScript::AddStep("captain", [&services](Line name) { NoteCaptain(services, name); });
+    InputScript::AddStep("screen", [](Line name) { NoteScreen(name); });
+    InputScript::AddStep("quit", [](Line) { Application::Quit(); });
     InputScript::AddStep("approach", [&services](Line line) { MoveToMark(services, line); });
     InputScript::AddStep("move", [&services](Line line) {
         MoveVessel(*services.Resolve<IVesselProvider>().VesselTransform(), line);

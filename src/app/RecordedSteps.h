@@ -16,6 +16,10 @@ class Container;
 ///     grant Fuel 3                 sets the quality's level
 ///     fit Ship's Gull              puts what the captain has into the first slot of its kind, also at sea
 ///     story 300100                 opens the storylet
+///     captain ashore               notes all that the captain has; when that name comes again, as after a
+///                                  restart, nothing may have changed
+///     screen journal               the same for what can be read and seen
+///     quit                         closes the window
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is; it may
 ///                                  lie in a far place of the region, which is hidden until then

@@ -77,6 +77,26 @@ bool IsSelected(const std::string& name) {
 
 }  // namespace
 
+std::vector<std::string> ReadScreen() {
+    std::vector<std::pair<Vec2F, std::string>> found;
+    const auto add = [&](const InterfaceComponent& component, const std::string& text) {
+        const std::optional<Vec2F> middle = MiddleOf(component.Rect());
+        if (!IsBlank(text) && middle) found.emplace_back(*middle, text);
+    };
+    for (const Ref<Label>& label : World::Get().FindAll<Label>()) add(*label, ShownText(*label));
+    for (const Ref<Image>& image : World::Get().FindAll<Image>()) {
+        const Ref<Texture> picture = image->Sprite() ? image->Sprite()->Texture : nullptr;
+        if (picture && image->IsEnabled() && !CanvasGroup::IsFadedOut(image->Object()))
+            add(*image, picture->Path());
+    }
+    std::ranges::stable_sort(found, {}, [](const auto& one) {
+        return std::tuple(-std::round(one.first.Y), std::round(one.first.X), one.second);
+    });
+    std::vector<std::string> lines;
+    for (auto& [place, text] : found) lines.push_back(std::move(text));
+    return lines;
+}
+
 void RegisterInterfaceTypes() {
     RegisterFonts();
     RegisterComponents<RectTransform, Canvas, CanvasGroup, WorldCanvas>();
