@@ -112,6 +112,19 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     EXPECT_EQ(closeWindowWith(703), 702) << "at sea nothing is stored";
 }
 
+TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {
+    EnterWorld();
+    const LogCapture log;
+    PlayVoyage(
+        "grant 134260 1\nplay @dock-at-home\nstory 316200\nframes 90\nclick Think of stepping down\n"
+        "frames 150\nclick Make the bed, and write \"Yours\"\nwait 300 object Hand her over\nframes 60\n");
+    Application::Quitting().Send();
+    PlayVoyage(
+        "play @leave-without-saving\nclick Continue\nwait 900 object Hand her over\nframes 120\n"
+        "click Hand her over\nwait 900 text leaves you\n");
+    EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
+}
+
 TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
     EnterWorld();
     MakeCaptain();
