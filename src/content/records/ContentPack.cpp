@@ -13,6 +13,7 @@
 #include "content/records/Records.h"
 #include "content/storage/Repositories.h"
 #include "engine/base/JsonVisitors.h"
+#include "engine/base/Text.h"
 #include "engine/platform/IFileStorage.h"
 
 namespace vaylorn {
@@ -54,54 +55,107 @@ void FillIn(Storylet& storylet, JsonReader& reader) {
     storylet.Profile->Number2 = words->second.Number2;
 }
 
+std::string PlaceOf(const std::string& file, const std::string& id) { return file + ": Id " + id; }
+
+/// Names what it reads as its author thinks of it.
+class AuthoredRecordReader final : public JsonReader {
+public:
+    AuthoredRecordReader(std::string file, const JsonNode& record)
+        : JsonReader(std::move(file), UnknownMembers::Refuse), _record(record) {}
+
+    std::string Place() const override {
+        std::string place = PlaceOf(Source(), IdOf(_record).dump());
+        std::string_view field;
+        const JsonNode* part = &_record;
+        for (const std::string& step : Path()) {
+            const std::optional<int32_t> element =
+                step.starts_with('[') ? ParseInt(step.substr(1, step.size() - 2)) : std::nullopt;
+            if (!element) field = step;
+            part = element ? &part->at(static_cast<size_t>(*element)) : &part->at(step);
+            const JsonNode id = IdOf(*part);
+            if (!part->is_array())
+                place = PlaceOfPart(place, field, id.is_number_integer() ? id.get<int32_t>() : 0);
+        }
+        return place;
+    }
+
+private:
+    static JsonNode IdOf(const JsonNode& node) {
+        return node.is_object() ? node.value("Id", JsonNode()) : JsonNode();
+    }
+
+    const JsonNode& _record;
+};
+
 /// Finds references to entities of the lists that lead nowhere, and choices that do.
 class ReferenceCheck final : public FieldWalker {
 public:
-    explicit ReferenceCheck(const KnownIds& known) : _known(known) {}
+    ReferenceCheck(const KnownIds& known, std::string place, std::vector<std::string>& faults)
+        : _known(known), _place(std::move(place)), _faults(faults) {}
+
+    void Sequence(std::string_view name, SequenceSlot& slot) override {
+        const std::string_view outer = std::exchange(_list, name);
+        FieldWalker::Sequence(name, slot);
+        _list = outer;
+    }
 
     void Object(std::string_view name, ObjectSlot& slot) override {
         const auto* const entity = dynamic_cast<const IdentifiedEntity*>(slot.Get());
         if (!entity) return;
+        const std::string_view field = name.empty() ? _list : name;
+        const std::string outer = _place;
+        _place = PlaceOfPart(outer, field, entity->Id);
         const auto list = _known.find(entity->ClassName());
-        if (name.starts_with("Outcome")) {
-            CheckOutcome(name, *entity);
+        if (field.starts_with("Outcome")) {
+            CheckOutcome(*entity);
         } else if (list != _known.end()) {
-            const std::string what = std::string(name) + ": a reference to a " + std::string(list->first);
-            if (entity->Id == 0) throw DataError(what + " needs its Id");
-            if (!list->second.contains(entity->Id)) {
-                throw DataError(what + " leads nowhere: " + std::to_string(entity->Id));
+            const std::string what = "a reference to a " + std::string(list->first);
+            if (entity->Id == 0) {
+                Fault(what + " needs its Id");
+            } else if (!list->second.contains(entity->Id)) {
+                Fault(what + " leads nowhere: " + std::to_string(entity->Id));
             }
         }
-        if (const auto* const branch = dynamic_cast<const Branch*>(entity); branch && !branch->Outcome2) {
-            throw DataError("the choice " + std::to_string(branch->Id) + " needs an Outcome2");
-        }
+        if (const auto* const branch = dynamic_cast<const Branch*>(entity); branch && !branch->Outcome2)
+            Fault("a choice needs an Outcome2");
         slot.Get()->VisitFields(*this);
+        _place = outer;
     }
 
 private:
+    void Fault(const std::string& text) { _faults.push_back(_place + ": " + text); }
+
     /// Outcomes stand inside the choices that lead to them: an id alone would be a blank page.
-    static void CheckOutcome(std::string_view field, const IdentifiedEntity& entity) {
+    void CheckOutcome(const IdentifiedEntity& entity) {
         const auto& outcome = dynamic_cast<const Storylet&>(entity);
-        const std::string what = std::string(field) + ": an outcome";
-        if (outcome.Id == 0) throw DataError(what + " needs its Id");
+        if (outcome.Id == 0) return Fault("an outcome needs its Id");
         const bool hasEffects = outcome.Effects && !outcome.Effects.IsEmpty();
         if (outcome.Name || outcome.Text3 || outcome.StoryletLink || hasEffects) return;
         if (outcome.Text5 != SpecialActions::None || !outcome.HasNoBranches()) return;
-        throw DataError(what + " is written in place, and " + std::to_string(outcome.Id) +
-                        " is empty; StoryletLink leads on to another storylet");
+        Fault("an outcome is written in place, and this one is empty; StoryletLink leads on to another one");
     }
 
     const KnownIds& _known;
+    std::string _place;
+    /// Whose elements are being shown.
+    std::string_view _list;
+    std::vector<std::string>& _faults;
 };
 
-/// The one in the folder itself, then those in its subfolders, in the order of their names.
-std::vector<std::string> FilesOfList(const std::filesystem::path& folder, const std::string& file) {
-    std::vector<std::string> files = {file};
-    for (const auto& theme : std::filesystem::directory_iterator(folder)) {
-        if (theme.is_directory() && std::filesystem::exists(theme.path() / file))
-            files.push_back((theme.path().filename() / file).string());
+/// "content/tale/Quality.json".
+std::string NameBelow(const std::filesystem::path& folder, const std::filesystem::path& file) {
+    return (folder.filename() / file.lexically_relative(folder)).generic_string();
+}
+
+/// The one in the folder itself, then those below it, in the order of their names.
+std::vector<std::filesystem::path> FilesOfList(const std::filesystem::path& folder, std::string_view list) {
+    const std::filesystem::path own = folder / (std::string(list) + ".json");
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().filename() == own.filename() && entry.path() != own) files.push_back(entry.path());
     }
-    std::sort(files.begin() + 1, files.end());
+    std::sort(files.begin(), files.end());
+    files.insert(files.begin(), own);
     return files;
 }
 
@@ -111,9 +165,10 @@ public:
     void Pack(const std::filesystem::path& folder) {
         const std::string name(TypeName<T>());
         List<Shared<T>> list = List<Shared<T>>::Empty();
-        for (const std::string& file : FilesOfList(folder, name + ".json")) {
+        for (const std::filesystem::path& path : FilesOfList(folder, name)) {
+            const std::string file = NameBelow(folder, path);
             Guard([&] {
-                std::ifstream stream(folder / file, std::ios::binary);
+                std::ifstream stream(path, std::ios::binary);
                 if (!stream) throw DataError(file + ": there is no such list");
                 const JsonNode document = ParseJson(ReadToEnd(stream), file);
                 if (!document.is_array()) throw DataError(file + ": a list was expected");
@@ -149,12 +204,8 @@ private:
     template <class T>
     void Check(const List<Shared<T>>& entities, const std::string& file) {
         for (const Shared<T>& entity : entities) {
-            try {
-                ReferenceCheck check(_known);
-                entity->VisitFields(check);
-            } catch (const DataError& error) {
-                Faults.push_back(file + ": Id " + std::to_string(entity->Id) + ": " + error.what());
-            }
+            ReferenceCheck check(_known, PlaceOf(file, std::to_string(entity->Id)), Faults);
+            entity->VisitFields(check);
         }
     }
 
@@ -165,9 +216,7 @@ private:
         for (size_t i = 0; i < document.size(); ++i) {
             const JsonNode& node = document[i];
             Guard([&] {
-                JsonReader reader(file, UnknownMembers::Refuse);
-                const std::string id = node.is_object() ? node.value("Id", JsonNode()).dump() : "null";
-                const JsonReader::Step step(reader, "Id " + id);
+                AuthoredRecordReader reader(file, node);
                 const auto entity = MakeShared<T>();
                 reader.ReadObject(node, *entity);
                 if (entity->Id == 0) reader.Fail("entry " + std::to_string(i) + " has no Id");
@@ -193,21 +242,28 @@ std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
         const std::filesystem::path& path = entry.path();
         bool isKnown = path.extension() != ".json";
         ForEachContentList([&]<class T>() { isKnown = isKnown || path.stem() == TypeName<T>(); });
-        if (!isKnown)
-            faults.push_back(path.lexically_relative(folder).string() + ": there is no list of that name");
+        if (!isKnown) faults.push_back(NameBelow(folder, path) + ": there is no list of that name");
     }
     return faults;
 }
 
 }  // namespace
 
+std::string PlaceOfPart(const std::string& place, std::string_view field, int32_t id) {
+    const std::string kind = field == "Branches" ? "choice " : field.starts_with("Outcome") ? "outcome " : "";
+    const bool isNumbered = !kind.empty() && id != 0;
+    return place + ", " + (isNumbered ? kind + std::to_string(id) : std::string(field));
+}
+
 std::vector<std::string> PackContent(const std::filesystem::path& from, const std::filesystem::path& to,
-                                     std::vector<std::string> faults) {
+                                     const std::function<std::vector<std::string>()>& review) {
     Packer packer;
-    packer.Faults = std::move(faults);
-    for (std::string& fault : FindStrayFiles(from)) packer.Faults.push_back(std::move(fault));
+    packer.Faults = FindStrayFiles(from);
     ForEachContentList([&]<class T>() { packer.Pack<T>(from); });
-    if (packer.Faults.empty()) packer.CheckReferences();
+    // What follows from a field that can't be read would only hide it.
+    if (!packer.Faults.empty()) return packer.Faults;
+    packer.CheckReferences();
+    if (review) std::ranges::move(review(), std::back_inserter(packer.Faults));
     if (!packer.Faults.empty()) return packer.Faults;
     std::filesystem::create_directories(to);
     for (const auto& [name, bytes] : packer.Lists) {

@@ -13,6 +13,9 @@ public:
     AssetReader(const JsonNode& document, std::string source)
         : JsonReader(std::move(source), UnknownMembers::Refuse), Document(document) {}
 
+    /// What the file refers to. A missing one is a fault of this file, a broken one is told with its own.
+    Ref<Asset> Load(const std::string& path) const;
+
     const JsonNode& Document;
 
 protected:

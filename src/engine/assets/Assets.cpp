@@ -38,6 +38,13 @@ fs::path FileOf(std::string_view path) {
     return state.Folder / relative;
 }
 
+/// Broken or not.
+bool IsThere(const std::string& path) {
+    return state.Loaded.contains(path) || Assets::Exists(path + ".json") ||
+           std::any_of(state.Loaders.begin(), state.Loaders.end(),
+                       [&](const Loader& loader) { return Assets::Exists(path + loader.Ending); });
+}
+
 }  // namespace
 
 void Asset::Read(AssetReader& reader) {
@@ -52,10 +59,7 @@ const fs::path& Assets::Folder() { return state.Folder; }
 Ref<Asset> Assets::Find(std::string_view path) {
     const std::string key(path);
     if (const auto loaded = state.Loaded.find(key); loaded != state.Loaded.end()) return loaded->second.get();
-    const bool hasFile =
-        Exists(key + ".json") || std::any_of(state.Loaders.begin(), state.Loaders.end(),
-                                             [&](const Loader& l) { return Exists(key + l.Ending); });
-    if (!hasFile) return nullptr;
+    if (!IsThere(key)) return nullptr;
     Ref<Asset> asset;
     Guarded("assets", [&] { asset = Load(path); });
     return asset;
@@ -142,14 +146,21 @@ void Assets::ThrowWrongClass(std::string_view path, std::string_view type) {
     throw DataError("the asset \"" + std::string(path) + "\" is no " + std::string(type));
 }
 
+Ref<Asset> AssetReader::Load(const std::string& path) const {
+    if (!IsThere(path)) Fail("there is no asset \"" + path + "\"");
+    return Assets::Load(path);
+}
+
 void AssetReader::BindReference(const JsonNode& node, ReferenceSlot& slot) {
     if (!node.is_string()) Fail("the path of an asset was expected");
     const std::string& path = node.get_ref<const std::string&>();
-    Ref<Asset> asset = Assets::Find(path);
-    if (!asset) {
+    Ref<Asset> asset;
+    try {
+        asset = Load(path);
+    } catch (const std::exception& error) {
         asset = Assets::StandInFor(slot.TypeName());
-        if (!asset) Fail("there is no asset \"" + path + "\"");
-        Log::Warning(Place() + ": there is no asset \"" + path + "\"; a stand-in is shown");
+        if (!asset) throw;
+        Log::Warning(std::string(error.what()) + "; a stand-in is shown");
     }
     if (!asset->BindTo(slot)) Fail("\"" + path + "\" is no " + std::string(slot.TypeName()));
 }

@@ -19,6 +19,7 @@ JsonNode ParseJson(std::string_view text, std::string_view source);
 class JsonReader : public FieldVisitor {
 public:
     JsonReader(std::string source, UnknownMembers unknown) : _source(std::move(source)), _unknown(unknown) {}
+    virtual ~JsonReader() = default;
 
     void ReadObject(const JsonNode& node, Described& object);
     /// Fills one value; `visit` calls `VisitField` with it.
@@ -36,7 +37,7 @@ public:
     };
     [[noreturn]] void Fail(const std::string& what) const;
     /// "scenes/Title.json: Panel/List.Items[3]".
-    std::string Place() const;
+    virtual std::string Place() const;
 
     void Value(std::string_view name, bool& value) override;
     void Value(std::string_view name, int32_t& value) override;
@@ -59,6 +60,10 @@ public:
     void Reference(std::string_view name, ReferenceSlot& slot) override;
 
 protected:
+    const std::string& Source() const { return _source; }
+    /// From the outside in: the names of fields, and "[3]" for an element of a list.
+    const std::vector<std::string>& Path() const { return _path; }
+
     /// What a reference means depends on the file; this one refuses all but null.
     virtual void BindReference(const JsonNode& node, ReferenceSlot& slot);
 

@@ -62,8 +62,9 @@ void ObjectFile::BuildObject(const JsonNode& node, std::vector<std::unique_ptr<G
     if (prefab != node.end()) {
         const auto given = prefab->get<std::string>();
         const std::string path = given.starts_with('/') ? given.substr(1) : "prefabs/" + given;
-        const Ref<Prefab> source = Assets::Find<Prefab>(path);
-        if (!source) _reader.Fail(above + name + ": there is no prefab \"" + path + "\"");
+        const JsonReader::Step step(_reader, above + name);
+        _reader.Load(path);
+        const Ref<Prefab> source = Assets::Load<Prefab>(path);
         std::unordered_map<const Tracked*, Tracked*> copies;
         object = &world.CopyTree(source->Root(), siblings, parent, parent ? nullptr : _scene, copies);
         if (!name.empty()) object->Name = name;

@@ -30,6 +30,8 @@ public:
     bool Next();
     char32_t Letter() const { return _letter; }
     const TagStyle& Style() const { return _style; }
+    /// No tag is open.
+    bool IsComplete() const { return _opened.empty(); }
     /// The names of the links so far.
     const std::vector<std::string>& Links() const { return _links; }
 

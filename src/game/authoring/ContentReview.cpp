@@ -1,13 +1,13 @@
 #include "game/authoring/ContentReview.h"
 
-#include "content/entities/NarrativeRuleEvaluator.h"
+#include "content/TextTables.h"
 #include "content/entities/SpecialActions.h"
-#include "content/text/CharacterTextWords.h"
-#include "content/text/TextHelpers.h"
-#include "engine/base/JsonVisitors.h"
+#include "content/entities/Storylet.h"
+#include "content/records/ContentPack.h"
 #include "engine/base/Text.h"
 #include "engine/platform/IFileStorage.h"
-#include "rules/expressions/Decimal.h"
+#include "game/authoring/RecordFields.h"
+#include "game/authoring/TextReview.h"
 
 namespace vaylorn {
 
@@ -17,6 +17,8 @@ namespace {
 constexpr int32_t firstIdOfStories = 200000;
 /// Of `Category`: what is fitted into the slots of a ship.
 constexpr int32_t firstFitting = 70004, lastFitting = 70010;
+/// Of a storylet's `Profile`.
+constexpr int32_t opensByItself = 2;
 
 /// Where a fault lies, from the file inwards.
 using Place = std::string;
@@ -24,22 +26,27 @@ using Ids = std::set<int32_t>;
 
 bool IsOutcome(std::string_view field) { return field.starts_with("Outcome"); }
 
-std::optional<int32_t> NumberIn(const JsonNode& record, const char* field) {
-    const auto found = record.find(field);
-    if (found == record.end() || !found->is_number_integer()) return std::nullopt;
-    return found->get<int32_t>();
+/// The fixed number or the expression that takes its place.
+bool HasNumber(const JsonNode& record, const std::string& field) {
+    return record.contains(field) || record.contains(field + "Expression");
 }
 
-std::string TextIn(const JsonNode& record, const char* field) {
-    const auto found = record.find(field);
-    return found != record.end() && found->is_string() ? found->get<std::string>() : "";
+bool IsChallenge(const JsonNode& requirement) {
+    return requirement.contains("OptionalNumber1") || !TextIn(requirement, "Text1").empty();
 }
 
-/// Of a reference, {"Quality": {"Id": 7}}.
-int32_t IdIn(const JsonNode& record, const char* field) {
-    const auto found = record.find(field);
-    return found != record.end() && found->is_object() ? NumberIn(*found, "Id").value_or(0) : 0;
+/// "Tern Landing,Tern Landing Contraband".
+std::vector<std::string> TagsIn(const std::string& text) {
+    std::vector<std::string> tags;
+    for (const std::string& tag : Split(text, ",")) tags.emplace_back(Trim(tag));
+    return tags;
 }
+
+struct Port {
+    /// Says which parts it has.
+    std::string File;
+    Ids Parts;
+};
 
 class Review {
 public:
@@ -49,6 +56,7 @@ public:
         ReadAll();
         for (const auto& [path, document] : _documents) Learn(path, document);
         LearnFittings();
+        CheckPorts();
         for (const auto& [path, document] : _documents) {
             if (IsContent(path)) {
                 CheckList(path, document);
@@ -71,12 +79,8 @@ private:
             for (const auto& entry : std::filesystem::recursive_directory_iterator(_assets / folder)) {
                 if (entry.path().extension() != ".json") continue;
                 std::ifstream stream(entry.path(), std::ios::binary);
-                const std::string path = entry.path().lexically_relative(_assets).string();
-                try {
-                    _documents.emplace(path, ParseJson(ReadToEnd(stream), path));
-                } catch (const DataError&) {
-                    // Whoever loads it tells.
-                }
+                const std::string path = entry.path().lexically_relative(_assets).generic_string();
+                _documents.emplace(path, ParseJson(ReadToEnd(stream), path));
             }
         }
     }
@@ -90,15 +94,21 @@ private:
             for (const JsonNode& entry : document) {
                 if (!entry.is_object()) continue;
                 const int32_t id = NumberIn(entry, "Id").value_or(0);
-                if (list == "Quality") _qualityNames.insert({TextIn(entry, "Name"), std::to_string(id)});
+                _ids[list].insert(id);
+                if (list == "Quality") LearnQuality(entry);
+                if (list == "StoryContext") _marketsInUse.insert(IdIn(entry, "Market"));
                 if (list != "Storylet") continue;
-                _storylets.insert(id);
+                _storylets.emplace(id, &entry);
                 _pages.emplace(id, path + ": Id " + std::to_string(id));
             }
             LearnGains(document);
             return;
         }
-        LearnPlaces(document);
+        LearnPlaces(path, document);
+        if (path == "texts/Rules.json" && document.contains("Categories")) {
+            for (const auto& name : document["Categories"]["Names"].items())
+                _categories.insert(ParseInt(name.key()).value_or(0));
+        }
         if (document.is_object() && TextIn(document, "type") == "SceneData") {
             const std::string key = TextIn(document, "Key");
             if (const auto [other, isNew] = _placesByKey.emplace(key, path); !isNew)
@@ -107,6 +117,21 @@ private:
         if (path == "texts/VesselKinds.json" && document.contains("Labels")) {
             for (const auto& label : document["Labels"].items())
                 _labels.insert(ParseInt(label.key()).value_or(0));
+        }
+    }
+
+    void LearnQuality(const JsonNode& quality) {
+        std::set<std::string> keys;
+        try {
+            for (const auto& [key, entries] : ParseTable(TextIn(quality, "Text15"))) keys.insert(key);
+        } catch (const GameError&) {
+            // It is told with the quality.
+        }
+        const int32_t id = NumberIn(quality, "Id").value_or(0);
+        _texts.Qualities.emplace(TextIn(quality, "Name"), keys);
+        _texts.Qualities.emplace(std::to_string(id), keys);
+        for (const char* const field : {"Amounts", "Possessions"}) {
+            for (const JsonNode& part : ListIn(quality, field)) _brought[id].insert(IdIn(part, "Quality"));
         }
     }
 
@@ -138,22 +163,38 @@ private:
     }
 
     /// Marks on the charts, the parts of ports, and the qualities that things in the world give.
-    void LearnPlaces(const JsonNode& node) {
+    void LearnPlaces(const std::string& path, const JsonNode& node) {
         if (node.is_number_integer()) _given.insert(node.get<int32_t>());
         if (!node.is_structured()) return;
         if (node.is_object()) {
             const std::string target = TextIn(node, "Target");
-            if (!target.empty()) _places.insert(target);
+            if (!target.empty()) _texts.Places.insert(target);
             const std::string region = TextIn(node, "type") == "RegionData" ? TextIn(node, "Key") : "";
             if (!region.empty()) _regions.insert(region);
             for (const auto& [field, value] : node.items()) {
+                if (field.ends_with("LocationTags") && value.is_string())
+                    std::ranges::copy(TagsIn(value.get<std::string>()), std::inserter(_tags, _tags.end()));
                 if (!field.ends_with("GroupIds") || !value.is_array() || value.empty()) continue;
                 // The first one is the port itself.
-                Ids& parts = _partsOfPorts[value[0].get<int32_t>()];
-                for (const JsonNode& part : value) parts.insert(part.get<int32_t>());
+                Port& port = _ports[value[0].get<int32_t>()];
+                port.File = path;
+                for (const JsonNode& part : value) port.Parts.insert(part.get<int32_t>());
             }
         }
-        for (const JsonNode& part : node) LearnPlaces(part);
+        for (const JsonNode& part : node) LearnPlaces(path, part);
+    }
+
+    /// The stories of a port whose parts are wrong aren't to blame.
+    void CheckPorts() {
+        std::erase_if(_ports, [this](const auto& entry) {
+            const Port& port = entry.second;
+            const Ids& known = _ids["ContentGroup"];
+            const auto unknown =
+                std::ranges::find_if(port.Parts, [&](int32_t part) { return !known.contains(part); });
+            if (unknown == port.Parts.end()) return false;
+            Fault(port.File, "GroupIds: ContentGroup.json has no part of town " + std::to_string(*unknown));
+            return true;
+        });
     }
 
     // The lists.
@@ -165,11 +206,23 @@ private:
             if (!entry.is_object()) continue;
             const int32_t id = NumberIn(entry, "Id").value_or(0);
             const Place place = path + ": Id " + std::to_string(id);
-            if (list == "Storylet") CheckStorylet(place, entry, true);
+            if (list == "Storylet") CheckTopStorylet(place, entry);
             if (list == "Quality") CheckQuality(place, entry);
             if (list == "ContentGroup") CheckPicture(place, entry, "Text2", "backgrounds");
-            CheckRecord(place, entry);
+            if (list == "Market" && !_marketsInUse.contains(id))
+                Fault(place, "no port has this Market; its record in StoryContext.json must name it");
+            if (list == "Venture") CheckOffer(place, entry, "Title");
+            if (list == "QualityMilestone") CheckOffer(place, entry, "Text1");
+            CheckRecord(place, list, entry);
         }
+    }
+
+    /// A prospect or a bargain.
+    void CheckOffer(const Place& place, const JsonNode& offer, const std::string& tagField) {
+        const std::string tag = TextIn(offer, tagField), price = TextIn(offer, "Text3");
+        if (!tag.empty() && !_tags.contains(tag))
+            Fault(place + ", " + tagField, "no port has \"" + tag + "\" among its LocationTags");
+        if (!price.empty() && !ParseInt(price)) Fault(place + ", Text3", "\"" + price + "\" is no price");
     }
 
     void TakeId(std::map<int32_t, Place>& owners, int32_t id, const Place& place) {
@@ -183,44 +236,102 @@ private:
         const bool isFitting = category >= firstFitting && category <= lastFitting;
         if (isFitting && !_fittings.contains(NumberIn(quality, "Id").value_or(0)))
             Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
+        if (category != 0 && !_categories.contains(category))
+            Fault(place, "there is no Category " + std::to_string(category));
+        for (const char* const field : {"Text11", "Text12", "Text13", "Text14"})
+            Tell(place + ", " + field, _texts.FaultsOfLevels(TextIn(quality, field)));
+        Tell(place + ", Text15", _texts.FaultsOfTables(TextIn(quality, "Text15")));
         const std::string highest = TextIn(quality, "Text7");
-        if (!highest.empty()) CheckExpression(place + ", Text7", highest);
+        if (!highest.empty()) Tell(place + ", Text7", _texts.FaultsOfExpression(highest));
     }
 
-    void CheckStorylet(const Place& place, const JsonNode& storylet, bool isTopLevel) {
-        const int32_t id = NumberIn(storylet, "Id").value_or(0);
-        if (!isTopLevel) TakeId(_pages, id, place);
+    void CheckTopStorylet(const Place& place, const JsonNode& storylet) {
+        CheckStorylet(place, storylet);
+        if (IdIn(storylet, "Profile") != opensByItself) return;
+        if (NumberIn(storylet, "Kind1") != Storylet::OpensByItself)
+            Fault(place, "a storylet with the Profile 2 needs \"Kind1\": 10");
+        std::set<const JsonNode*> seen;
+        if (!MayEnd(storylet, ListIn(storylet, "Requirements"), seen))
+            Fault(place, "it opens again for ever: none of its effects ends what its Requirements ask for");
+    }
+
+    /// Whether an effect in the record, or in the storylets that follow, can make one of the requirements
+    /// false.
+    bool MayEnd(const JsonNode& node, const JsonNode& requirements, std::set<const JsonNode*>& seen) {
+        if (!node.is_structured() || !seen.insert(&node).second) return false;
+        if (node.is_object()) {
+            if (const std::string word = TextIn(node, "Text5"); !word.empty() && word != SpecialActions::None)
+                return true;
+            for (const JsonNode& effect : ListIn(node, "Effects")) {
+                if (std::ranges::any_of(requirements,
+                                        [&](const JsonNode& each) { return Ends(effect, each); }))
+                    return true;
+            }
+            const auto next = _storylets.find(IdIn(node, "StoryletLink"));
+            if (next != _storylets.end() && MayEnd(*next->second, requirements, seen)) return true;
+        }
+        return std::ranges::any_of(node,
+                                   [&](const JsonNode& part) { return MayEnd(part, requirements, seen); });
+    }
+    bool Ends(const JsonNode& effect, const JsonNode& requirement) {
+        const int32_t changed = IdIn(effect, "Quality"), asked = IdIn(requirement, "Quality");
+        const std::string id = ":" + std::to_string(changed) + "]";
+        for (const char* const bound : {"LowerBoundExpression", "UpperBoundExpression"}) {
+            if (TextIn(requirement, bound).find(id) != std::string::npos) return true;
+        }
+        if (_brought[changed].contains(asked)) return true;
+        if (changed != asked) return false;
+        if (effect.contains("SetToExpression") || effect.contains("AmountExpression")) return true;
+        const int32_t amount = NumberIn(effect, "Amount").value_or(0);
+        const std::optional<int32_t> level = NumberIn(effect, "SetTo");
+        const auto passes = [&](const char* bound, int32_t direction) {
+            if (!HasNumber(requirement, bound)) return false;
+            const std::optional<int32_t> limit = NumberIn(requirement, bound);
+            return level ? !limit || (*level - *limit) * direction > 0 : amount * direction > 0;
+        };
+        return passes("UpperBound", 1) || passes("LowerBound", -1);
+    }
+
+    void CheckStorylet(const Place& place, const JsonNode& storylet) {
         CheckPicture(place, storylet, "Text2", "scenes");
         CheckCommand(place, TextIn(storylet, "Text5"));
-        if (isTopLevel && !storylet.contains("Profile"))
-            Fault(place, "a storylet needs a Profile, which says how it comes");
         const int32_t port = IdIn(storylet, "Context2");
         const int32_t part = IdIn(storylet, "Group1");
-        if (const auto parts = _partsOfPorts.find(port);
-            part != 0 && parts != _partsOfPorts.end() && !parts->second.contains(part)) {
+        if (const auto found = _ports.find(port);
+            part != 0 && found != _ports.end() && !found->second.Parts.contains(part)) {
             Fault(place, "Group1: the port " + std::to_string(port) + " has no part of town " +
-                             std::to_string(part));
+                             std::to_string(part) + " among the GroupIds in " + found->second.File);
         }
-        const auto branches = storylet.find("Branches");
-        if (branches == storylet.end() || !branches->is_array()) return;
-        for (const JsonNode& branch : *branches) {
-            if (branch.is_object()) CheckChoice(place, branch);
-        }
+        for (const JsonNode& branch : ListIn(storylet, "Branches")) CheckChoice(place, branch);
     }
 
     void CheckChoice(const Place& storylet, const JsonNode& branch) {
         const int32_t id = NumberIn(branch, "Id").value_or(0);
-        const Place place = storylet + ", choice " + std::to_string(id);
+        const Place place = PlaceOfPart(storylet, "Branches", id);
         TakeId(_choices, id, place);
+        for (const JsonNode& requirement : ListIn(branch, "Requirements")) {
+            const Place inner = place + ", Requirements";
+            if (IsChallenge(requirement) && !branch.contains("Outcome1"))
+                Fault(place, "a choice with a challenge needs an Outcome1, for passing it");
+            if (requirement.value("Flag2", false) && !HasNumber(requirement, "LowerBound"))
+                Fault(inner, "with Flag2 it is a price, and needs a LowerBound");
+            const std::string target = TextIn(requirement, "Text1");
+            if (!target.empty()) Tell(inner + ", Text1", _texts.FaultsOfExpression(target));
+        }
+        if (branch.contains("Outcome3") != branch.contains("Chance1"))
+            Fault(place, "Outcome3 and Chance1 need one another");
         for (const auto& [field, value] : branch.items()) {
             if (!IsOutcome(field) || !value.is_object()) continue;
-            CheckStorylet(place + ", outcome " + std::to_string(NumberIn(value, "Id").value_or(0)), value,
-                          false);
+            const int32_t outcome = NumberIn(value, "Id").value_or(0);
+            const Place inner = PlaceOfPart(place, field, outcome);
+            TakeId(_pages, outcome, inner);
+            CheckStorylet(inner, value);
         }
     }
 
     /// What every record can have, and all records inside it.
-    void CheckRecord(const Place& place, const JsonNode& record) {
+    void CheckRecord(const Place& place, std::string_view list, const JsonNode& record) {
+        Tell(place, FaultsOfFields(list, record));
         CheckBounds(place, record, "LowerBound", "UpperBound");
         CheckBounds(place, record, "LowerLimit", "UpperLimit");
         const int32_t quality = IdIn(record, "Quality");
@@ -231,21 +342,26 @@ private:
             const Place inner = place + ", " + field;
             if (value.is_string()) {
                 const auto text = value.get<std::string>();
-                field.ends_with("Expression") ? CheckExpression(inner, text) : CheckTokens(inner, text);
+                // A table under keys: its texts lie in JSON of their own.
+                if (field == "Text15") continue;
+                Tell(inner,
+                     field.ends_with("Expression") ? _texts.FaultsOfExpression(text) : _texts.FaultsOf(text));
             } else if (value.is_object()) {
-                CheckRecord(PlaceOfPart(place, field, value), value);
+                CheckPart(place, field, IsOutcome(field) ? "Outcome" : "", value);
             } else if (value.is_array()) {
                 for (const JsonNode& part : value) {
-                    if (part.is_object()) CheckRecord(PlaceOfPart(place, field, part), part);
+                    if (part.is_object()) CheckPart(place, field, field, part);
                 }
             }
         }
     }
+    void CheckPart(const Place& place, const std::string& field, std::string_view list,
+                   const JsonNode& part) {
+        CheckRecord(PlaceOfPart(place, field, NumberIn(part, "Id").value_or(0)), list, part);
+    }
 
-    static Place PlaceOfPart(const Place& place, const std::string& field, const JsonNode& part) {
-        const std::string id = std::to_string(NumberIn(part, "Id").value_or(0));
-        if (field == "Branches") return place + ", choice " + id;
-        return place + (IsOutcome(field) ? ", outcome " + id : ", " + field);
+    void Tell(const Place& place, const std::vector<std::string>& faults) {
+        for (const std::string& fault : faults) Fault(place, fault);
     }
 
     void CheckBounds(const Place& place, const JsonNode& record, const char* lower, const char* upper) {
@@ -275,68 +391,6 @@ private:
         }
     }
 
-    void CheckExpression(const Place& place, const std::string& text) {
-        static const std::set<std::string_view> tags = {"level", "held", "points", "die"};
-        // Every tag becomes a 1, which divides and counts as a condition.
-        std::string sample;
-        size_t done = 0;
-        for (size_t start = text.find('['); start != std::string::npos; start = text.find('[', done)) {
-            const size_t colon = text.find(':', start), end = text.find(']', start);
-            if (end == std::string::npos || colon > end)
-                return Fault(place, "\"" + text + "\": a [tag: …] is broken off");
-            const std::string tag = text.substr(start + 1, colon - start - 1);
-            const std::string content = text.substr(colon + 1, end - colon - 1);
-            if (!tags.contains(tag)) return Fault(place, "there is no [" + tag + ": …]");
-            if (!ParseInt(content) || (tag != "die" && !_qualityNames.contains(content)))
-                return Fault(place, "[" + tag + ":" + content + "] names no quality");
-            sample += text.substr(done, start - done) + "1";
-            done = end + 1;
-        }
-        sample += text.substr(done);
-        // The parser is content with what it understands.
-        if (std::count(sample.begin(), sample.end(), '(') != std::count(sample.begin(), sample.end(), ')'))
-            return Fault(place, "\"" + text + "\": a bracket is missing");
-        try {
-            NarrativeRuleEvaluator::EvaluateToInt(sample);
-        } catch (const ArithmeticError&) {
-            // With other levels it may have a value.
-        } catch (const std::exception& error) {
-            Fault(place, "\"" + text + "\" has no value: " + error.what());
-        }
-    }
-
-    void CheckTokens(const Place& place, const std::string& text) {
-        // A table under keys: the texts lie in JSON of its own.
-        if (place.ends_with(", Text15")) return;
-        TextHelpers::ReplaceMatches(text, [&](std::string_view token) {
-            const std::string fault = FaultOfToken(token);
-            if (!fault.empty()) Fault(place, "{" + std::string(token) + "}: " + fault);
-            return std::string();
-        });
-    }
-
-    std::string FaultOfToken(std::string_view token) const {
-        const std::string written = "{" + std::string(token) + "}";
-        if (CharacterTextWords::ApplyToTemplate(written, {}, "") != written) return "";
-        const size_t colon = token.find(':');
-        if (colon == std::string_view::npos) return "there is no such token";
-        const std::string kind = ToLower(token.substr(0, colon));
-        const std::string argument(Trim(token.substr(colon + 1)));
-        if (kind == "ship") return "";
-        if (kind == "way to")
-            return _places.contains(argument) ? "" : "no mark on the charts has this Target";
-        if (kind == "value") {
-            const size_t comma = argument.rfind(',');
-            if (comma == std::string::npos) return "it needs a quality and a key";
-            return FaultOfQuality(std::string(Trim(std::string_view(argument).substr(0, comma))));
-        }
-        if (kind == "level" || kind == "date" || kind == "days until") return FaultOfQuality(argument);
-        return "there is no such token";
-    }
-    std::string FaultOfQuality(const std::string& name) const {
-        return _qualityNames.contains(name) ? "" : "there is no quality \"" + name + "\"";
-    }
-
     // The world.
 
     void CheckScene(const Place& place, const JsonNode& node) {
@@ -358,10 +412,15 @@ private:
     std::map<std::string, JsonNode> _documents;
     std::vector<std::string> _faults;
 
-    std::set<std::string> _qualityNames;
-    Ids _storylets, _given, _labels, _fittings;
-    std::set<std::string> _places, _regions;
-    std::map<int32_t, Ids> _partsOfPorts;
+    TextReview _texts;
+    /// Of each list.
+    std::map<std::string, Ids> _ids;
+    std::map<int32_t, const JsonNode*> _storylets;
+    /// The qualities that change along with one.
+    std::map<int32_t, Ids> _brought;
+    Ids _given, _labels, _fittings, _categories, _marketsInUse;
+    std::set<std::string> _regions, _tags;
+    std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;
 
     /// Storylets and outcomes, each with its place, to name it when a second one comes.

@@ -21,6 +21,7 @@ namespace {
 
 const TokenWords& Tokens() { return LineTexts::Get().Tokens; }
 
+constexpr std::string_view valueKind = "value";
 constexpr int32_t daysInMonth = 30;
 constexpr int32_t monthsInYear = 12;
 constexpr int32_t firstYear = 1906;
@@ -83,19 +84,32 @@ Dictionary<std::string, std::string> QualityChangeTextB::TokenValues(const Sessi
     return values;
 }
 
+std::optional<TextToken> TextToken::Read(std::string_view token) {
+    constexpr std::string_view kinds[] = {"level", "date", "days until", "way to", "ship", valueKind};
+    const size_t colon = token.find(':');
+    const std::string kind = ToLower(token.substr(0, colon));
+    if (colon == std::string_view::npos || std::ranges::find(kinds, kind) == std::end(kinds))
+        return std::nullopt;
+    const std::string_view argument = Trim(token.substr(colon + 1));
+    // The name may have a comma, too.
+    const size_t comma = kind == valueKind ? argument.rfind(',') : std::string_view::npos;
+    if (comma == std::string_view::npos) return TextToken{kind, argument, ""};
+    return TextToken{kind, Trim(argument.substr(0, comma)), Trim(argument.substr(comma + 1))};
+}
+
 std::string QualityChangeTextB::EvaluateToken(const SessionStateModel& character, std::string_view token) {
     using Evaluation = std::string (QualityChangeTextB::*)(const SessionStateModel&, std::string_view);
     static const std::unordered_map<std::string, Evaluation> evaluations = {
-        {"level", &QualityChangeTextB::LevelText},     {"value", &QualityChangeTextB::ValueText},
-        {"date", &QualityChangeTextB::DateText},       {"days until", &QualityChangeTextB::DaysUntilText},
-        {"way to", &QualityChangeTextB::LocationText}, {"ship", &QualityChangeTextB::ShipName},
+        {"level", &QualityChangeTextB::LevelText},
+        {"date", &QualityChangeTextB::DateText},
+        {"days until", &QualityChangeTextB::DaysUntilText},
+        {"way to", &QualityChangeTextB::LocationText},
+        {"ship", &QualityChangeTextB::ShipName},
     };
-    const size_t colon = token.find(':');
-    const auto evaluation = evaluations.find(ToLower(token.substr(0, colon)));
-    if (colon == std::string_view::npos || evaluation == evaluations.end()) {
-        return "{" + std::string(token) + "}";
-    }
-    return (this->*evaluation->second)(character, Trim(token.substr(colon + 1)));
+    const std::optional<TextToken> read = TextToken::Read(token);
+    if (!read) return "{" + std::string(token) + "}";
+    if (read->Kind == valueKind) return ValueText(character, read->Subject, read->Key);
+    return (this->*evaluations.at(read->Kind))(character, read->Subject);
 }
 
 std::string QualityChangeTextB::LevelText(const SessionStateModel& character, std::string_view name) {
@@ -103,18 +117,16 @@ std::string QualityChangeTextB::LevelText(const SessionStateModel& character, st
     return held ? held->Quality->DescribeLevel(held->EffectiveAmount()) : "";
 }
 
-std::string QualityChangeTextB::ValueText(const SessionStateModel& character, std::string_view argument) {
-    const size_t comma = argument.rfind(',');
-    if (comma == std::string_view::npos) return "";
-    const std::string name(Trim(argument.substr(0, comma)));
-    const std::string key(Trim(argument.substr(comma + 1)));
+std::string QualityChangeTextB::ValueText(const SessionStateModel& character, std::string_view name,
+                                          std::string_view key) {
+    if (key.empty()) return "";
     const std::optional<int32_t> id = ParseInt(name);
-    const Shared<Quality> quality = id ? _qualities.Get(*id) : _qualities.GetByKey(name);
+    const Shared<Quality> quality = id ? _qualities.Get(*id) : _qualities.GetByKey(std::string(name));
     if (!quality) {
-        Log::Warning("a text asks for the unknown quality of {value: " + std::string(argument) + "}");
+        Log::Warning("a text asks for a value of the unknown quality \"" + std::string(name) + "\"");
         return "";
     }
-    return quality->FindEntryValue(key, character.GetEffectiveLevel(quality));
+    return quality->FindEntryValue(std::string(key), character.GetEffectiveLevel(quality));
 }
 
 std::string QualityChangeTextB::DateText(const SessionStateModel& character, std::string_view name) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -19,6 +20,17 @@ public:
     virtual ~ITextPostProcessor() = default;
     /// Without a character the text stays as it is.
     virtual std::string Process(std::string_view text, const SessionStateModel* character) = 0;
+};
+
+/// What a token asks for: "{value: Nerve, rank}" for the "value" of "Nerve" under the key "rank".
+struct TextToken {
+    std::string Kind;
+    std::string_view Subject;
+    /// Only a value has one.
+    std::string_view Key;
+
+    /// `token` is what stands between the braces. Nothing when there is no such token.
+    static std::optional<TextToken> Read(std::string_view token);
 };
 
 /// Expands the tokens that writers put into texts:
@@ -54,7 +66,7 @@ private:
     /// `token` is what stands between the braces. What was told of a place holds for the rest of the voyage.
     std::string EvaluateToken(const SessionStateModel& character, std::string_view token);
     std::string LevelText(const SessionStateModel& character, std::string_view name);
-    std::string ValueText(const SessionStateModel& character, std::string_view argument);
+    std::string ValueText(const SessionStateModel& character, std::string_view name, std::string_view key);
     std::string DateText(const SessionStateModel& character, std::string_view name);
     std::string DaysUntilText(const SessionStateModel& character, std::string_view name);
     std::string LocationText(const SessionStateModel& character, std::string_view key);

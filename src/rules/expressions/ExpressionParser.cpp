@@ -153,6 +153,7 @@ Decimal ExpressionParser::EvaluateFlat(std::span<const std::string> tokens) cons
         }
         rest.resize(kept);
     }
+    if (RefusesRest && rest.size() > 1) throw FormatError("\"" + rest[1] + "\" is left over");
     return Decimal::Parse(rest[0]);
 }
 

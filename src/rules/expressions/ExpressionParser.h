@@ -27,6 +27,8 @@ public:
     Dictionary<std::string, Operation> OperatorActions;
     Dictionary<std::string, Function> Functions;
     Dictionary<std::string, Decimal> Variables;
+    /// What is left over when all operators are done, "x 2" of "7 x 2", is an error; otherwise it is ignored.
+    bool RefusesRest = false;
 
     /// An empty text gives 0. Throws `FormatError`, `ArithmeticError`, `IndexOutOfRange` or `KeyNotFound`.
     Decimal Parse(std::string_view text) const { return ParseTokens(GetTokens(text)); }

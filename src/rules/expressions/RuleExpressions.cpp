@@ -3,12 +3,14 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "rules/challenges/DiceRoller.h"
+#include "rules/expressions/ExpressionCheck.h"
 #include "rules/expressions/ExpressionParser.h"
 
 namespace vaylorn {
 
 namespace {
 
+constexpr std::string_view heldTag = "[held:", levelTag = "[level:", pointsTag = "[points:", dieTag = "[die:";
 /// Stands for numbers that cannot be told, and in front of a leading minus.
 constexpr std::string_view zero = "0";
 constexpr char closing = ']';
@@ -50,9 +52,12 @@ std::string ReplaceTags(std::string_view text, std::string_view tag, Replace rep
 
 /// The same for tags that hold a number. Parentheses keep its digits and its sign from what stands before it.
 template <class ValueOf>
-std::string ReplaceNumberTags(std::string_view text, std::string_view tag, ValueOf valueOf) {
+std::string ReplaceNumberTags(std::string_view text, std::string_view tag, ValueOf valueOf,
+                              bool needsNumber = false) {
     return ReplaceTags(text, tag, [&](std::string_view content) {
         const std::optional<int32_t> number = ParseInt(content);
+        if (!number && needsNumber)
+            throw FormatError(std::string(tag).append(content).append("] holds no number"));
         const std::string value = number ? std::to_string(valueOf(*number)) : std::string(zero);
         const auto start = static_cast<size_t>(content.data() - text.data()) - tag.size();
         const bool isBare = start > 0 && bareBehind.find(text[start - 1]) != std::string_view::npos;
@@ -117,25 +122,61 @@ int32_t NarrativeRuleEvaluator::EvaluateToInt(std::string_view text) {
     return RuleParser().Parse(whole.append(text)).ToInt();
 }
 
+void CheckExpression(std::string_view text, const std::function<bool(int32_t id)>& isQuality) {
+    static const ExpressionParser parser = [] {
+        ExpressionParser strict = RuleParser();
+        strict.RefusesRest = true;
+        return strict;
+    }();
+    std::string sample(text);
+    // In the game's order, so that one may hold another. Each becomes a 1, which divides and is a condition.
+    for (const std::string_view tag : {heldTag, levelTag, pointsTag, dieTag}) {
+        const auto valueOf = [&](int32_t number) {
+            if (tag != dieTag && !isQuality(number))
+                throw FormatError("there is no quality " + std::to_string(number));
+            return 1;
+        };
+        sample = ReplaceNumberTags(sample, tag, valueOf, true);
+    }
+    if (const size_t tag = sample.find('['); tag != std::string::npos)
+        throw FormatError("\"" + sample.substr(tag, sample.find(closing, tag) - tag + 1) + "\" is no [level:…], [held:…], [points:…] or [die:…]");
+    if (sample.starts_with('-')) sample.insert(0, zero);
+    const std::vector<std::string> tokens = parser.GetTokens(sample);
+    for (const std::string& token : tokens) {
+        const bool isName = std::isalpha(static_cast<unsigned char>(token[0])) != 0;
+        if (isName && !parser.Functions.Contains(token) && !parser.Variables.Contains(token))
+            throw FormatError("\"" + token + "\" is no function");
+    }
+    if (std::ranges::count(tokens, "(") > std::ranges::count(tokens, ")"))
+        throw FormatError("a bracket isn't closed");
+    try {
+        parser.ParseTokens(tokens).ToInt();
+    } catch (const ArithmeticError&) {
+        // With other levels it may have a value.
+    } catch (const GameError& error) {
+        throw FormatError(error.what());
+    }
+}
+
 std::string NarrativeRuleEvaluator::SubstituteHeldLevels(std::string_view text, const IQualityState* state) {
-    return ReplaceNumberTags(text, "[held:", [&](int32_t id) { return Present(state).GetLevelByKey(id); });
+    return ReplaceNumberTags(text, heldTag, [&](int32_t id) { return Present(state).GetLevelByKey(id); });
 }
 
 std::string NarrativeRuleEvaluator::SubstituteQualityLevels(std::string_view text,
                                                             const IQualityState* state) {
-    return ReplaceNumberTags(
-        text, "[level:", [&](int32_t id) { return Present(state).GetEffectiveLevelByKey(id); });
+    return ReplaceNumberTags(text, levelTag,
+                             [&](int32_t id) { return Present(state).GetEffectiveLevelByKey(id); });
 }
 
 std::string NarrativeRuleEvaluator::SubstituteQualityValues(std::string_view text,
                                                             const IQualityState* state) {
-    return ReplaceNumberTags(text, "[points:", [&](int32_t id) { return Present(state).GetPointsByKey(id); });
+    return ReplaceNumberTags(text, pointsTag, [&](int32_t id) { return Present(state).GetPointsByKey(id); });
 }
 
 std::optional<std::string> NarrativeRuleEvaluator::SubstituteDiceRolls(std::string_view text) {
     try {
-        return ReplaceNumberTags(text,
-                                 "[die:", [](int32_t sides) { return DiceRoller::Instance().Roll(sides); });
+        return ReplaceNumberTags(text, dieTag,
+                                 [](int32_t sides) { return DiceRoller::Instance().Roll(sides); });
     } catch (const std::exception& error) {
         Log::Error("no dice for \"" + std::string(text) + "\": " + error.what());
         return std::nullopt;

@@ -110,7 +110,7 @@ TEST_F(ObjectFileTest, NamesTheFileAndPlaceOfAFault) {
         {R"([{"name": "A", "Sign": {"Partner": "#B"}}])", "A (Sign).Partner: the file has no object \"#B\""},
         {R"([{"name": "A", "Sign": {"Theme": "data/None"}}])", "there is no asset \"data/None\""},
         {R"([{"name": "A", "Sign": {"Theme": "prefabs/Button"}}])", "\"prefabs/Button\" is no Theme"},
-        {R"([{"prefab": "None"}])", "there is no prefab \"prefabs/None\""},
+        {R"([{"prefab": "None"}])", "there is no asset \"prefabs/None\""},
         {R"([{"prefab": "Button", "set": {"Label/Lamp.Text": "x"}}])", "has no \"Label/Lamp.Text\""},
         {R"([{"name": 5}])", "type must be string"},
         {R"([{"name": "A", )", "broken JSON"},

@@ -1,0 +1,89 @@
+#include "game/authoring/RecordFields.h"
+
+#include "engine/base/Text.h"
+
+namespace vaylorn {
+
+namespace {
+
+struct Need {
+    std::string_view List;
+    /// One of them is enough.
+    std::vector<std::string> Fields;
+    std::string_view Reason = "";
+};
+const Need needs[] = {
+    {"Storylet", {"Name"}},
+    {"Storylet", {"Profile"}, ", which says how it comes"},
+    {"Branches", {"Name"}},
+    {"Requirements", {"Quality"}},
+    {"Requirements",
+     {"LowerBound", "UpperBound", "OptionalNumber1", "LowerBoundExpression", "UpperBoundExpression",
+      "Text1"}},
+    {"Effects", {"Quality"}},
+    {"Effects", {"Amount", "SetTo", "AmountExpression", "SetToExpression", "EffectFlag"}},
+    {"Quality", {"Name"}},
+    {"Amounts", {"Quality"}},
+    {"Amounts", {"Amount"}},
+    {"Possessions", {"Quality"}},
+    {"Possessions", {"Amount"}},
+    {"Offers", {"Quality"}},
+    {"Offers", {"SecondQuality"}, ", which it is paid with: 131137 are Crowns"},
+    {"Offers", {"Number1", "Number2"}, ", its prices"},
+    {"Venture", {"Title"}, ", the tag of its port"},
+    {"Venture", {"Context"}, ", the port that asks for it"},
+    {"Venture", {"Quality"}},
+    {"Venture", {"Number"}},
+    {"Venture", {"Text3"}, ", its price"},
+    {"QualityMilestone", {"Text1"}, ", the tag of its port"},
+    {"QualityMilestone", {"Quality"}},
+    {"QualityMilestone", {"Number1"}, ", its stock"},
+    {"QualityMilestone", {"Text3"}, ", its price"},
+    {"ContentGroup", {"Name"}},
+    {"StoryContext", {"Name"}},
+};
+
+constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();
+
+struct Range {
+    std::string_view List, Field;
+    int32_t Least, Most = anyNumber;
+};
+constexpr Range ranges[] = {
+    {"Storylet", "Number4", 0},
+    {"Branches", "Chance1", 1, 100},
+    {"Requirements", "LowerBound", 0},
+    {"Requirements", "UpperBound", 0},
+    {"Requirements", "OptionalNumber1", 1},
+    {"Effects", "SetTo", 0},
+    {"Quality", "MaxLevel", 1},
+    {"Quality", "Number7", 0, 2},
+    {"Quality", "ChallengeKind", 0, 2},
+    {"Quality", "ChallengeScaler", 0, 100},
+    {"Offers", "Number1", 0},
+    {"Offers", "Number2", 0},
+    {"Venture", "Number", 1},
+    {"QualityMilestone", "Number1", 1},
+};
+
+}  // namespace
+
+std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& record) {
+    std::vector<std::string> faults;
+    for (const Need& need : needs) {
+        if (need.List != list) continue;
+        if (std::ranges::none_of(need.Fields,
+                                 [&](const std::string& field) { return record.contains(field); }))
+            faults.push_back("it needs " + Join(need.Fields, " or ").append(need.Reason));
+    }
+    for (const auto& [place, field, least, most] : ranges) {
+        const std::optional<int32_t> number = place == list ? NumberIn(record, field) : std::nullopt;
+        if (!number || (*number >= least && *number <= most)) continue;
+        faults.push_back(std::string(field) + " is " + std::to_string(*number) + ", and must be " +
+                         (most == anyNumber ? "at least " + std::to_string(least)
+                                            : std::to_string(least) + " to " + std::to_string(most)));
+    }
+    return faults;
+}
+
+}  // namespace vaylorn

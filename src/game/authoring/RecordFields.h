@@ -1,0 +1,37 @@
+#pragma once
+
+// For source files only: it brings the JSON library.
+
+#include "engine/base/JsonVisitors.h"
+
+namespace vaylorn {
+
+inline std::optional<int32_t> NumberIn(const JsonNode& record, std::string_view field) {
+    const auto found = record.find(field);
+    if (found == record.end() || !found->is_number_integer()) return std::nullopt;
+    return found->get<int32_t>();
+}
+
+inline std::string TextIn(const JsonNode& record, std::string_view field) {
+    const auto found = record.find(field);
+    return found != record.end() && found->is_string() ? found->get<std::string>() : "";
+}
+
+/// Of a reference, {"Quality": {"Id": 7}}.
+inline int32_t IdIn(const JsonNode& record, std::string_view field) {
+    const auto found = record.find(field);
+    return found != record.end() && found->is_object() ? NumberIn(*found, "Id").value_or(0) : 0;
+}
+
+/// The elements of a list that is a field; none without it.
+inline const JsonNode& ListIn(const JsonNode& record, std::string_view field) {
+    static const JsonNode none = JsonNode::array();
+    const auto found = record.find(field);
+    return found != record.end() && found->is_array() ? *found : none;
+}
+
+/// What every record of a list must have, and how large its numbers can be. `list` is the name of a file, or
+/// the field that the record stands in; outcomes are storylets.
+std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& record);
+
+}  // namespace vaylorn

@@ -1,0 +1,96 @@
+#include "game/authoring/TextReview.h"
+
+#include "content/TextTables.h"
+#include "content/text/CharacterTextWords.h"
+#include "content/text/TextHelpers.h"
+#include "engine/base/Text.h"
+#include "engine/text/Markup.h"
+#include "narrative/text/TemplateTokens.h"
+#include "rules/expressions/ExpressionCheck.h"
+
+namespace vaylorn {
+
+namespace {
+
+void AddFaultsOfTags(const std::string& text, std::vector<std::string>& faults) {
+    MarkupReader reader(text, true, 1);
+    std::u32string letters;
+    while (reader.Next()) letters.push_back(reader.Letter());
+    const std::string shown = ToUtf8(letters);
+    if (!reader.IsComplete()) faults.emplace_back("a tag like <b> isn't closed");
+    for (size_t start = shown.find('<'); start != std::string::npos; start = shown.find('<', start + 1)) {
+        const bool isTag =
+            start + 1 < shown.size() && (shown[start + 1] == '/' || std::isalpha(shown[start + 1]));
+        const std::string tag = shown.substr(start, shown.find('>', start) - start + 1);
+        if (isTag) faults.push_back("there is no tag " + tag + ", or none to close");
+    }
+}
+
+}  // namespace
+
+std::vector<std::string> TextReview::FaultsOf(const std::string& text) const {
+    std::vector<std::string> faults;
+    const std::string rest = TextHelpers::ReplaceMatches(text, [&](std::string_view token) {
+        const std::string fault = FaultOfToken(token);
+        if (!fault.empty()) faults.push_back("{" + std::string(token) + "}: " + fault);
+        return std::string();
+    });
+    if (const size_t brace = rest.find_first_of("{}"); brace != std::string::npos)
+        faults.push_back("\"" + rest.substr(brace, 20) + "\": a brace has no partner");
+    AddFaultsOfTags(rest, faults);
+    return faults;
+}
+
+std::string TextReview::FaultOfToken(std::string_view token) const {
+    const std::string written = "{" + std::string(token) + "}";
+    if (CharacterTextWords::ApplyToTemplate(written, {}, "") != written) return "";
+    const std::optional<TextToken> read = TextToken::Read(token);
+    if (!read) return "there is no such token";
+    const std::string subject(read->Subject);
+    if (read->Kind == "ship") return "";
+    if (read->Kind == "way to")
+        return Places.contains(subject) ? "" : "no mark on the charts has this Target";
+    const auto quality = Qualities.find(subject);
+    if (quality == Qualities.end()) return "there is no quality \"" + subject + "\"";
+    if (read->Kind != "value") return "";
+    if (read->Key.empty()) return "it needs a quality and a key";
+    return quality->second.contains(std::string(read->Key)) ? "" : "the quality's Text15 has no such key";
+}
+
+std::vector<std::string> TextReview::FaultsOfLevels(const std::string& table) const {
+    try {
+        std::vector<std::string> faults;
+        for (const TableEntry& entry : ParseList(table)) {
+            if (!entry.Item.empty() && !ParseInt(entry.Item))
+                faults.push_back("\"" + entry.Item + "\" is no level; the form is 1:a scratch~3:a wound");
+            for (std::string& fault : FaultsOf(entry.Value)) faults.push_back(std::move(fault));
+        }
+        return faults;
+    } catch (const GameError& error) {
+        return {error.what()};
+    }
+}
+
+std::vector<std::string> TextReview::FaultsOfTables(const std::string& tables) const {
+    try {
+        std::vector<std::string> faults;
+        for (const auto& [key, entries] : ParseTable(tables)) {
+            for (const std::string& fault : FaultsOfLevels(JoinList(entries)))
+                faults.push_back(std::string(key).append(": ").append(fault));
+        }
+        return faults;
+    } catch (const GameError& error) {
+        return {error.what()};
+    }
+}
+
+std::vector<std::string> TextReview::FaultsOfExpression(const std::string& text) const {
+    try {
+        CheckExpression(text, [&](int32_t id) { return Qualities.contains(std::to_string(id)); });
+        return {};
+    } catch (const GameError& error) {
+        return {"\"" + text + "\" can't be read: " + error.what()};
+    }
+}
+
+}  // namespace vaylorn
