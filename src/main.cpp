@@ -1,5 +1,6 @@
 #include "app/GameInstaller.h"
 #include "engine/start/Engine.h"
+#include "game/diagnostics/DiagnosticsReport.h"
 
 int main(int argumentCount, char** arguments) {
     return vaylorn::Engine::Run(argumentCount, arguments,
@@ -7,5 +8,6 @@ int main(int argumentCount, char** arguments) {
                                  .Version = VAYLORN_VERSION,
                                  .Install = vaylorn::GameInstaller::Install,
                                  .FirstScene = "Persistent",
-                                 .Uninstall = vaylorn::GameInstaller::Uninstall});
+                                 .Uninstall = vaylorn::GameInstaller::Uninstall,
+                                 .Fail = vaylorn::DiagnosticsReport::FlushLog});
 }

@@ -8,6 +8,14 @@ namespace vaylorn {
 
 namespace {
 
+/// "[…] syntax error while parsing object - unexpected string literal; expected '}'" says where it is, too,
+/// and forgets that a comma would do as well.
+std::string ReasonOf(std::string message) {
+    if (const size_t reason = message.rfind(" - "); reason != std::string::npos) message.erase(0, reason + 3);
+    message = ReplaceAll(message, "expected '}'", "expected ',' or '}'");
+    return ReplaceAll(message, "expected ']'", "expected ',' or ']'");
+}
+
 /// The shortest decimal that reads back as the same single-precision number.
 JsonNode NumberNode(float value) {
     if (!std::isfinite(value)) return JsonNode(ToText(value));
@@ -184,7 +192,8 @@ JsonNode ParseJson(std::string_view text, std::string_view source) {
     } catch (const JsonNode::parse_error& error) {
         const std::string_view before = text.substr(0, std::min(error.byte, text.size()));
         const auto line = std::count(before.begin(), before.end(), '\n') + 1;
-        throw DataError(std::string(source) + ":" + std::to_string(line) + ": broken JSON: " + error.what());
+        throw DataError(std::string(source) + ":" + std::to_string(line) +
+                        ": broken JSON: " + ReasonOf(error.what()));
     }
 }
 

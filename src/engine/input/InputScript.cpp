@@ -35,6 +35,8 @@ struct ScriptState {
 constexpr double recordedFrameRate = 60;
 /// Files that play one another deeper than this go in a circle.
 constexpr int deepestPlay = 16;
+/// Frames from one tap of a search to the next, and how many taps it may take.
+constexpr int seekingPause = 6, longestSeek = 40;
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
 const Controller spareGamepad = {.Id = -2, .Name = "Spare gamepad", .Identifier = "spare"};
 
@@ -140,6 +142,23 @@ std::function<bool()> Tap(const std::string& rest) {
     return InTurn({[=] { Push(element, 1); }, [=] { Push(element, 0); }});
 }
 
+std::function<bool()> Seek(const std::string& rest) {
+    const size_t colon = rest.find(": ");
+    const InputElement element = ToButton(rest.substr(0, colon));
+    if (colon == std::string::npos) Expect("a key, a colon and a name");
+    return [element, name = rest.substr(colon + 2), frame = 0]() mutable {
+        const int phase = frame++ % seekingPause;
+        if (phase > 0) {
+            if (phase == 1) Push(element, 0);
+            return false;
+        }
+        if (script.Conditions.at("selected")(name)) return true;
+        if (frame > longestSeek * seekingPause) throw GameError("sought \"" + name + "\" in vain");
+        Push(element, 1);
+        return false;
+    };
+}
+
 std::function<bool()> Set(const std::string& rest) {
     const auto [name, value] = CutAt(rest, rest.rfind(' '));
     const InputElement element = ToElement(name);
@@ -178,6 +197,7 @@ const std::map<std::string, Parser>& Verbs() {
         {"frames", Frames},
         {"wait", Wait},
         {"tap", Tap},
+        {"seek", Seek},
         {"down", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 1); }); }},
         {"up", [](const auto& rest) { return AtOnce([e = ToButton(rest)] { Push(e, 0); }); }},
         {"set", Set},

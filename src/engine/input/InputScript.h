@@ -16,6 +16,7 @@ namespace vaylorn {
 ///     wait 600 object Quit         until the condition holds, but 600 frames at most
 ///     wait 60 no text Tern Landing or until it doesn't
 ///     tap Return                   presses and lets go; `down` and `up` do one of the two
+///     seek Down: Sound             taps the key until that is selected, wherever in the list it stands
 ///     set Left Stick X 0.5         pushes a stick or trigger; 0 lets go
 ///     point 640 360                moves the pointer, in pixels from the left and from below
 ///     click 640 360                or `click Title/Menu/Start`: the middle of what has this name, or else

@@ -197,7 +197,8 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         std::fprintf(stderr, "%s\n%s", error.what(), helpText);
     } catch (const std::exception& error) {
         const std::string message = game.Name + " can't go on: " + error.what();
-        std::fprintf(stderr, "%s\n", message.c_str());
+        Log::Error(message);
+        if (game.Fail) Guarded("the end", game.Fail);
         // Whoever started it from a menu sees no terminal.
         if (Screen::Window()) {
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, game.Name.c_str(), message.c_str(), nullptr);

@@ -14,6 +14,8 @@ struct GameStart {
     std::string FirstScene;
     /// After the last frame, when all objects are gone.
     std::function<void()> Uninstall;
+    /// The program ends with an error, which is in the log.
+    std::function<void()> Fail;
 };
 
 /// Runs a game from its first scene to its end.

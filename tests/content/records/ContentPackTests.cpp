@@ -52,7 +52,7 @@ TEST_F(ContentPackTest, TellsEveryFaultWithListIdAndFieldAndWritesNothing) {
     std::filesystem::rename(From / "Venture.json", From / "Ventures.json");
     EXPECT_THAT(
         PackContent(From, To),
-        ElementsAre(HasSubstr("Ventures.json: "), HasSubstr("Quality.json: Id 1.Amounts[0].Amount: "),
+        ElementsAre(HasSubstr("Ventures.json: "), HasSubstr("Quality.json: Id 1, Amounts, Amount: "),
                     AllOf(HasSubstr("Quality.json: Id 2: "), HasSubstr("Colour")),
                     HasSubstr("Quality.json: Id 3: another entry"), HasSubstr("Quality.json: Id null: "),
                     HasSubstr("Market.json:1: "), HasSubstr("Venture.json: ")));
@@ -68,12 +68,13 @@ TEST_F(ContentPackTest, TellsOfReferencesAndChoicesThatLeadNowhere) {
             {"Id": 9, "Outcome2": {"Id": 10, "Text3": "The end.", "StoryletLink": {"Id": 10}}}]},
         {"Id": 11, "Branches": [{"Id": 12, "Outcome2": {"Id": 4}}]},
         {"Id": 13, "Branches": [{"Id": 14, "Outcome2": {"Id": 15, "StoryletLink": {"Id": 4}}}]}])");
-    EXPECT_THAT(PackContent(From, To),
-                ElementsAre("Quality.json: Id 1: QualityLink1: a reference to a Quality leads nowhere: 9",
-                            "Storylet.json: Id 4: Outcome2: an outcome needs its Id",
-                            "Storylet.json: Id 6: the choice 7 needs an Outcome2",
-                            "Storylet.json: Id 8: StoryletLink: a reference to a Storylet leads nowhere: 10",
-                            HasSubstr("Id 11: Outcome2: an outcome is written in place, and 4 is empty")));
+    EXPECT_THAT(
+        PackContent(From, To),
+        ElementsAre("lists/Quality.json: Id 1, QualityLink1: a reference to a Quality leads nowhere: 9",
+                    "lists/Storylet.json: Id 4, choice 5, Outcome2: an outcome needs its Id",
+                    "lists/Storylet.json: Id 6, choice 7: a choice needs an Outcome2",
+                    HasSubstr("Id 8, choice 9, outcome 10, StoryletLink: a reference to a Storylet leads"),
+                    HasSubstr("Id 11, choice 12, outcome 4: an outcome is written in place, and")));
 }
 
 TEST_F(ContentPackTest, AStoryletNeedsNoMoreThanTheIdOfItsProfile) {
@@ -89,12 +90,13 @@ TEST_F(ContentPackTest, AStoryletNeedsNoMoreThanTheIdOfItsProfile) {
 }
 
 TEST_F(ContentPackTest, ThemesAddToTheLists) {
-    std::filesystem::create_directory(From / "tale");
-    Write("Quality", R"([{"Id": 1, "QualityLink1": {"Id": 2}}])");
+    std::filesystem::create_directories(From / "tale/end");
+    Write("tale/end/Quality", R"([{"Id": 5}])");
+    Write("Quality", R"([{"Id": 1, "QualityLink1": {"Id": 2}, "QualityLink2": {"Id": 5}}])");
     Write("tale/Quality", R"([{"Id": 2}, {"Id": 1}])");
     EXPECT_THAT(PackContent(From, To),
                 ElementsAre(AllOf(HasSubstr("tale/Quality.json"),
-                                  HasSubstr("another entry has this Id, in Quality.json"))));
+                                  HasSubstr("another entry has this Id, in lists/Quality.json"))));
     Write("tale/Quality", R"([{"Id": 2}])");
     EXPECT_THAT(PackContent(From, To), testing::IsEmpty());
 }

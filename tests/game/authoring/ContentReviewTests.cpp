@@ -1,5 +1,8 @@
 #include "game/authoring/ContentReview.h"
 
+#include "game/authoring/AssetReview.h"
+#include "game/authoring/BrokenFiles.h"
+#include "support/SampleWorldTest.h"
 #include "support/TemporaryFolder.h"
 
 namespace vaylorn {
@@ -11,13 +14,21 @@ using testing::IsEmpty;
 
 class ContentReviewTest : public testing::Test {
 protected:
+    ContentReviewTest() {
+        Write("content/Quality.json", R"([{"Id": 7, "Name": "Nerve", "Text15": "{\\"rank\\": \\"1:mate\\"}"},
+                                          {"Id": 200007, "Name": "Luck"}])");
+    }
     void Write(const std::string& path, const std::string& text) {
         std::filesystem::create_directories((Folder.Path / path).parent_path());
         std::ofstream(Folder.Path / path) << text;
     }
     /// A storylet with one choice that has these fields and an outcome with those.
-    void WriteStory(const std::string& choice, const std::string& outcome = R"("Text3": "The end.")") {
-        Write("content/Storylet.json", R"([{"Id": 1, "Profile": {"Id": 1}, "Branches": [{"Id": 2, )" +
+    void WriteStory(const std::string& choice, const std::string& outcome = R"("Text3": "The end.")",
+                    const std::string& profile = "1") {
+        Write("content/Storylet.json", R"([{"Id": 1, "Name": "Tea", "Kind1": 10, "Profile": {"Id": )" +
+                                           profile +
+                                           R"(}, "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 2}],
+            "Branches": [{"Id": 2, "Name": "Drink", )" +
                                            choice + R"("Outcome2": {"Id": 3, )" + outcome + "}}]}]");
     }
     std::vector<std::string> Faults() { return ReviewContent(Folder.Path); }
@@ -26,8 +37,14 @@ protected:
 };
 
 TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
-    Write("content/Quality.json", R"([{"Id": 7, "Name": "Nerve"}, {"Id": 200007, "Name": "Luck"}])");
     Write("data/places/Home.json", R"({"ChartMarkers": [{"Target": "Home"}]})");
+    const auto effect = [](const std::string& fields) { return R"("Effects": [{)" + fields + "}]"; };
+    const auto amount = [&](const std::string& expression) {
+        return effect(R"("Quality": {"Id": 7}, "AmountExpression": ")" + expression + "\"");
+    };
+    const auto needs = [](const std::string& fields) {
+        return R"("Requirements": [{"Quality": {"Id": 7}, )" + fields + "}], ";
+    };
     const struct {
         std::string Choice, Outcome, Fault;
     } cases[] = {
@@ -36,38 +53,90 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {"", R"("Text5": "ThroughGate,R9")", "no region \"R9\""},
         {"", R"("Text3": "Well, {skipper}.")", "{skipper}: there is no such token"},
         {"", R"("Text3": "{level: Verve}")", "no quality \"Verve\""},
+        {"", R"("Text3": "{value: Nerve, title}")", "no such key"},
         {"", R"("Text3": "{way to: Hume}")", "no mark on the charts"},
-        {"", R"("Effects": [{"Quality": {"Id": 7}, "AmountExpression": "2 * (3"}])", "a bracket is missing"},
-        {"", R"("Effects": [{"Quality": {"Id": 7}, "AmountExpression": "2 * level"}])", "has no value"},
-        {"", R"("Effects": [{"Quality": {"Id": 7}, "AmountExpression": "[level:8]"}])", "names no quality"},
-        {R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 4, "UpperBound": 3}], )", R"("Text3": "")",
-         "no level is at least 4 and at most 3"},
-        {R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )", R"("Text3": "")",
+        {"", R"("Text3": "Yes, {sir.")", "\"{sir.\": a brace has no partner"},
+        {"", R"("Text3": "Very <b>well.")", "isn't closed"},
+        {"", R"("Text3": "<strong>Well.")", "no tag <strong>"},
+        {"", amount("2 * (3"), "a bracket isn't closed"},
+        {"", amount("2 * level"), "\"level\" is no function"},
+        {"", amount("[level:8]"), "no quality 8"},
+        {"", amount("[level:Nerve]"), "holds no number"},
+        {"", amount("[rank:7] + 1"), "\"[rank:7]\" is no [level"},
+        {"", amount("[level:7] x 2"), "\"x\" is no function"},
+        {"", amount("1, 5"), "\",\" is left over"},
+        {"", effect(R"("Amount": 1)"), "Effects: it needs Quality"},
+        {"", effect(R"("Quality": {"Id": 7})"), "Effects: it needs Amount or SetTo"},
+        {R"("Outcome3": {"Id": 4, "Text3": "No."}, )", "", "Outcome3 and Chance1 need one another"},
+        {needs(R"("LowerBound": 4, "UpperBound": 3)"), "", "no level is at least 4 and at most 3"},
+        {needs(R"("OptionalNumber1": 100)"), "", "needs an Outcome1"},
+        {needs(R"("Text1": "1 +"), "Outcome1": {"Id": 4)"), "", "Text1: \"1 +\" can't be read"},
+        {needs(R"("UpperBound": 3, "Flag2": true)"), "", "needs a LowerBound"},
+        {R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )", "",
          "needs the quality 200007, which nothing gives"},
     };
     for (const auto& [choice, outcome, fault] : cases) {
-        WriteStory(choice, outcome);
+        WriteStory(choice, outcome.empty() ? R"("Text3": "")" : outcome);
         EXPECT_THAT(Faults(),
                     ElementsAre(testing::AllOf(testing::StartsWith("content/Storylet.json: Id 1, choice 2"),
                                                HasSubstr(fault))))
             << fault;
     }
-    WriteStory(R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )",
-               R"("Text3": "{sir}, {level: Nerve} {way to: Home}", "Effects": [
-                   {"Quality": {"Id": 200007}, "AmountExpression": "if([level:7] > 2, 10 / ([held:7] - 1), [die:6]) + 0"}])");
+    WriteStory(
+        R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )",
+        R"("Text3": "{sir}, {level: Nerve} {way to: Home} {value: 7, rank} <b>now</b>, 3 < 4", "Effects": [
+                   {"Quality": {"Id": 200007}, "AmountExpression": "if([level:7] > 2, 10 / ([held:7] - 1), [die:[level:7]]) + 0"}])");
     EXPECT_THAT(Faults(), IsEmpty());
+}
+
+TEST_F(ContentReviewTest, WhatOpensByItselfEndsWhatItAsksFor) {
+    const struct {
+        const char* Effect;
+        bool Ends;
+    } cases[] = {{R"("Amount": -1)", true},
+                 {R"("Amount": 1)", false},
+                 {R"("SetTo": 1)", true},
+                 {R"("SetTo": 2)", false},
+                 {R"("SetToExpression": "3")", true}};
+    for (const auto& [effect, ends] : cases) {
+        WriteStory("", R"("Effects": [{"Quality": {"Id": 7}, )" + std::string(effect) + "}]", "2");
+        EXPECT_EQ(Faults().empty(), ends) << effect;
+    }
+}
+
+TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
+    Write("prefabs/Port.json", R"({"DockPoint": {"GroupIds": [107], "LocationTags": "Home, Cellar"}})");
+    Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
+    Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
+    Write("content/Quality.json",
+          R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77}])");
+    Write("content/Market.json",
+          R"([{"Id": 5, "Stalls": [{"Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
+                                     {"Id": 6}])");
+    Write("content/Venture.json",
+          R"([{"Id": 8, "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
+                                       "Number": 1, "Text3": "ten"}])");
+    EXPECT_THAT(
+        Faults(),
+        ElementsAre(HasSubstr("Market.json: Id 5, Stalls, Offers: it needs SecondQuality"),
+                    HasSubstr("Market.json: Id 5, Stalls, Offers: Number1 is -2, and must be at least 0"),
+                    HasSubstr("Market.json: Id 6: no port has this Market"),
+                    HasSubstr("Quality.json: Id 7: there is no Category 77"),
+                    HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
+                    HasSubstr("Venture.json: Id 8, Title: no port has \"Attic\""),
+                    HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
 }
 
 TEST_F(ContentReviewTest, NoIdIsUsedTwiceInAnyList) {
     WriteStory("");
     Write("content/tale/Storylet.json",
-          R"([{"Id": 1, "Profile": {"Id": 1}}, {"Id": 3}, {"Id": 4, "Profile": {"Id": 1},
-        "Branches": [{"Id": 2, "Outcome2": {"Id": 5}}]}])");
+          R"([{"Id": 1, "Name": "A", "Profile": {"Id": 1}}, {"Id": 3, "Name": "B"}, {"Id": 4, "Name": "C",
+        "Profile": {"Id": 1}, "Branches": [{"Id": 2, "Name": "D", "Outcome2": {"Id": 5}}]}])");
     EXPECT_THAT(
         Faults(),
         ElementsAre("content/Storylet.json: Id 1, choice 2, outcome 3: this Id is that of "
                     "content/tale/Storylet.json: Id 3",
-                    "content/tale/Storylet.json: Id 3: a storylet needs a Profile, which says how it comes",
+                    "content/tale/Storylet.json: Id 3: it needs Profile, which says how it comes",
                     "content/tale/Storylet.json: Id 4, choice 2: this Id is that of content/Storylet.json: "
                     "Id 1, choice 2"));
 }
@@ -82,6 +151,41 @@ TEST_F(ContentReviewTest, TheWorldOpensOnlyStoriesThatThereAre) {
                 ElementsAre("scenes/Home.json: Wreck: EventId: there is no storylet 9",
                             "scenes/Home.json: Smack: NameKind: texts/VesselKinds.json has no line 2",
                             "scenes/Home.json: Smack: RewardStorylet: there is no storylet 3"));
+}
+
+TEST_F(ContentReviewTest, AFileThatIsNoJsonIsNamedWithItsLine) {
+    Write("data/Home.json", "{\"A\": 1\n \"B\": 2}");
+    Write("data/Twice.json", "{\"A\": {\"A\": 1},\n // again\n \"A\": 2}");
+    EXPECT_THAT(
+        FindBrokenFiles(Folder.Path),
+        ElementsAre(HasSubstr("data/Home.json:2: broken JSON: unexpected string literal; expected ',' or"),
+                    HasSubstr("data/Twice.json:3: \"A\" stands there twice")));
+}
+
+class AssetReviewTest : public SampleWorldTest {
+protected:
+    AssetReviewTest() {
+        std::filesystem::create_directory(Folder.Path / "scenes");
+        Assets::Clear();
+        Assets::SetFolder(Folder.Path);
+    }
+
+    TemporaryFolder Folder;
+};
+
+TEST_F(AssetReviewTest, WhatTheShipCanFindHasAllThatItNeeds) {
+    std::ofstream(Folder.Path / "scenes/Home.json") << R"({"objects": [
+        {"name": "Good", "CircleCollider": {"IsTrigger": true}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
+        {"name": "Wall", "CircleCollider": {}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
+        {"name": "Idle", "CircleCollider": {"IsTrigger": true}, "Discovery": {}},
+        {"name": "Port", "CircleCollider": {"IsTrigger": true}, "DockPoint": {"ContextId": 5}}]})";
+    std::ofstream(Folder.Path / "scenes/Sea.json")
+        << R"({"objects": [{"name": "Sea", "Discovery": {"Evnt": 5}}]})";
+    EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("Home.json: Wall (Discovery): it needs a collider"),
+                                            HasSubstr("Wall (Discovery): the LocationKey \"A\" is that of"),
+                                            HasSubstr("Idle (Discovery): it needs an EventId"),
+                                            HasSubstr("Port (DockPoint): a port needs GroupIds"),
+                                            HasSubstr("Sea (Discovery): Discovery has no field \"Evnt\"")));
 }
 
 }  // namespace
