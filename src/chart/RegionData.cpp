@@ -32,8 +32,9 @@ void RegionData::CheckRing(size_t ring, const std::vector<Ref<SceneData>>& place
     const std::span<const ChartRing> rings = ChartRingTables::GetTable(Kind);
     const auto sectors = ring < rings.size() ? static_cast<size_t>(rings[ring].SectorCount) : 0;
     if (places.size() <= sectors) return;
-    throw DataError("the region " + Key + " has " + std::to_string(places.size()) + " places for the " +
-                    std::to_string(sectors) + " sectors of ring " + std::to_string(ring));
+    throw DataError(Path() + ".json: the region " + Key + " has " + std::to_string(places.size()) +
+                    " places for the " + std::to_string(sectors) + " sectors of ring " +
+                    std::to_string(ring));
 }
 
 int32_t RegionData::SpanOf(int32_t divisor) const {

@@ -76,6 +76,7 @@ public:
             if (!part->is_array())
                 place = PlaceOfPart(place, field, id.is_number_integer() ? id.get<int32_t>() : 0);
         }
+        if (part->is_array()) place = PlaceOfPart(place, field, 0);
         return place;
     }
 

@@ -12,8 +12,10 @@ namespace {
 /// and forgets that a comma would do as well.
 std::string ReasonOf(std::string message) {
     if (const size_t reason = message.rfind(" - "); reason != std::string::npos) message.erase(0, reason + 3);
-    message = ReplaceAll(message, "expected '}'", "expected ',' or '}'");
-    return ReplaceAll(message, "expected ']'", "expected ',' or ']'");
+    message = ReplaceAll(message, "; expected '}'", "; expected ',' or '}'");
+    message = ReplaceAll(message, "; expected ']'", "; expected ',' or ']'");
+    // It may end in the middle of a letter.
+    return ToUtf8(ToCodePoints(message));
 }
 
 /// The shortest decimal that reads back as the same single-precision number.

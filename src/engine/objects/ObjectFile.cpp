@@ -19,7 +19,11 @@ protected:
         const std::string& path = node.get_ref<const std::string&>();
         GameObject* const object = _file.FindObject(std::string_view(path).substr(1));
         if (!object && BindNamedComponent(std::string_view(path).substr(1), slot)) return;
-        if (!object) Fail("the file has no object \"" + path + "\"");
+        if (!object) {
+            const bool isScene = _file._scene && !_file._roots->empty();
+            Fail("the file has no object \"" + path + "\"" +
+                 (isScene ? "; its paths begin with \"#" + _file._roots->front()->Name + "\"" : ""));
+        }
         if (!BindToObject(*object, slot)) {
             Fail("the object \"" + path + "\" has no " + std::string(slot.TypeName()));
         }
@@ -40,6 +44,13 @@ bool BindToObject(GameObject& object, ReferenceSlot& slot) {
     if (slot.Set(object)) return true;
     return std::any_of(object.Components().begin(), object.Components().end(),
                        [&](const auto& component) { return component->IsAlive() && slot.Set(*component); });
+}
+
+const JsonNode& ObjectFile::ObjectsOf(const AssetReader& scene) {
+    const JsonNode& document = scene.Document;
+    if (!document.is_object() || !document.contains("objects"))
+        scene.Fail("a scene has a list of \"objects\"");
+    return document.at("objects");
 }
 
 void ObjectFile::Build(const JsonNode& nodes, std::vector<std::unique_ptr<GameObject>>& roots) {

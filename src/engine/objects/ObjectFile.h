@@ -22,6 +22,8 @@ class ObjectFile {
 public:
     ObjectFile(AssetReader& reader, Scene* scene) : _reader(reader), _scene(scene) {}
 
+    /// Of the file of a scene.
+    static const JsonNode& ObjectsOf(const AssetReader& scene);
     /// All objects are there before the first field is read, so references can point forwards.
     void Build(const JsonNode& nodes, std::vector<std::unique_ptr<GameObject>>& roots);
 

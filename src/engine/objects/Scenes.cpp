@@ -119,14 +119,13 @@ void World::Impl::Load(World& world, const SceneRequest& request) {
     const std::string file = FileOfScene(request.Name);
     const JsonNode document = ParseJson(Assets::ReadFile(file), file);
     AssetReader reader(document, file);
-    if (!document.is_object() || !document.contains("objects"))
-        reader.Fail("a scene has a list of \"objects\"");
+    const JsonNode& objects = ObjectFile::ObjectsOf(reader);
     auto made = std::make_unique<Scene>();
     Scene& scene = *made;
     scene.Name = request.Name;
     scene.BuildIndex = request.BuildIndex;
     // A file that fails leaves nothing behind: the scene joins the others only when it is whole.
-    ObjectFile(reader, &scene).Build(document["objects"], scene._roots);
+    ObjectFile(reader, &scene).Build(objects, scene._roots);
     world._scenes.push_back(std::move(made));
     if (!world._activeScene) world._activeScene = scene;
     request.Operation->Scene = scene;

@@ -4,6 +4,7 @@
 #include "engine/objects/ObjectFile.h"
 #include "engine/physics/Collider.h"
 #include "world/things/Discovery.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/docks/DockPoint.h"
 
 namespace vaylorn {
@@ -24,13 +25,15 @@ public:
             // The lists are packed, and demonstrations may leave out what a game needs.
             if (!file.ends_with(".json") || file.starts_with("content/") || file.starts_with("demos/"))
                 continue;
+            _file = file;
             try {
-                file.starts_with("scenes/") ? CheckScene(file)
-                                            : void(Assets::Load(file.substr(0, file.rfind('.'))));
+                file.starts_with("scenes/") ? CheckScene(file) : Load(file.substr(0, file.rfind('.')));
             } catch (const std::exception& error) {
                 Fault(error.what());
             }
         }
+        if (_faults.empty())
+            std::ranges::for_each(_places, [this](const auto* place) { CheckPlace(*place); });
         Log::RemoveListener(listening);
         Log::SetPrinting(true);
         return std::move(_faults);
@@ -38,8 +41,25 @@ public:
 
 private:
     /// What many files refer to is told once.
-    void Fault(const std::string& text) {
+    void Fault(std::string text) {
+        if (text.find(".json") == std::string::npos) text.insert(0, _file + ": ");
         if (std::ranges::find(_faults, text) == _faults.end()) _faults.push_back(text);
+    }
+
+    void Load(const std::string& path) {
+        const Ref<Asset> asset = Assets::Load(path);
+        if (const auto* const place = dynamic_cast<const SceneData*>(asset.TryGet()))
+            _places.push_back(place);
+    }
+
+    /// The game waits for the scene of a place, and for the marker in it.
+    void CheckPlace(const SceneData& place) {
+        const std::string scene = "scenes/" + place.SceneName + ".json";
+        if (!Assets::Exists(scene)) {
+            Fault(place.Path() + ".json: there is no " + scene + ", its SceneName");
+        } else if (!_marked.contains(&place)) {
+            Fault(scene + ": its root needs a SceneMarker with \"SceneData\": \"" + place.Path() + "\"");
+        }
     }
 
     void CheckScene(const std::string& file) {
@@ -47,8 +67,12 @@ private:
         AssetReader reader(document, file);
         Scene scene;
         std::vector<std::unique_ptr<GameObject>> roots;
-        ObjectFile(reader, &scene).Build(document.at("objects"), roots);
-        for (const auto& root : roots) CheckObject(file + ": " + root->Name, *root);
+        ObjectFile(reader, &scene).Build(ObjectFile::ObjectsOf(reader), roots);
+        for (const auto& root : roots) {
+            if (const Ref<SceneMarker> marker = root->Get<SceneMarker>())
+                _marked.insert(marker->SceneData.TryGet());
+            CheckObject(file + ": " + root->Name, *root);
+        }
     }
 
     void CheckObject(const std::string& place, const GameObject& object) {
@@ -81,7 +105,7 @@ private:
             Fault(place + ": it needs a collider with \"IsTrigger\": true, or nobody comes near enough");
         // Gates have the name of the region that they lead to.
         if (thing.LocationKey.empty() || thing.StateCode == gate) return;
-        if (const auto [other, isNew] = _places.emplace(thing.LocationKey, place); !isNew)
+        if (const auto [other, isNew] = _keys.emplace(thing.LocationKey, place); !isNew)
             Fault(place + ": the LocationKey \"" + thing.LocationKey + "\" is that of " + other->second);
     }
     static bool HasTrigger(const Transform& transform) {
@@ -93,8 +117,14 @@ private:
         return std::ranges::any_of(children, [](const auto& child) { return HasTrigger(*child); });
     }
 
+    /// That is being read.
+    std::string _file;
     std::vector<std::string> _faults;
-    std::map<std::string, std::string> _places;
+    /// The owners of location keys.
+    std::map<std::string, std::string> _keys;
+    std::vector<const SceneData*> _places;
+    /// Those that the root of a scene stands for.
+    std::set<const SceneData*> _marked;
 };
 
 }  // namespace

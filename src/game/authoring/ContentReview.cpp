@@ -403,7 +403,9 @@ private:
             if (id != 0 && name == "NameKind" && !_labels.contains(id))
                 Fault(place, "NameKind: texts/VesselKinds.json has no line " + std::to_string(id));
             const std::string object = value.is_object() ? TextIn(value, "name") : "";
-            CheckScene(object.empty() ? place : place + ": " + object, value);
+            // "scenes/Home.json: Harbour/Chest".
+            const char* const separator = place.find(": ") == std::string::npos ? ": " : "/";
+            CheckScene(object.empty() ? place : place + separator + object, value);
         }
     }
 
