@@ -1,6 +1,5 @@
 #include "game/authoring/ContentReview.h"
 
-#include "content/TextTables.h"
 #include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "content/records/ContentPack.h"
@@ -19,6 +18,12 @@ constexpr int32_t firstIdOfStories = 200000;
 constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 /// Of a storylet's `Profile`.
 constexpr int32_t opensByItself = 2;
+
+/// The fields by which scenes, prefabs and data know the records of lists.
+const std::pair<std::string, std::string> references[] = {{"EventId", "Storylet"},
+                                                          {"RewardStorylet", "Storylet"},
+                                                          {"QualityId", "Quality"},
+                                                          {"ContextId", "StoryContext"}};
 
 /// Where a fault lies, from the file inwards.
 using Place = std::string;
@@ -121,13 +126,10 @@ private:
     }
 
     void LearnQuality(const JsonNode& quality) {
-        std::set<std::string> keys;
-        try {
-            for (const auto& [key, entries] : ParseTable(TextIn(quality, "Text15"))) keys.insert(key);
-        } catch (const GameError&) {
-            // It is told with the quality.
-        }
+        const std::set<std::string> keys = TextReview::Keys(TextIn(quality, "Text15"));
         const int32_t id = NumberIn(quality, "Id").value_or(0);
+        const std::optional<int32_t> highest = NumberIn(quality, "MaxLevel");
+        if (highest && !quality.contains("Text7")) _highest.emplace(id, *highest);
         _texts.Qualities.emplace(TextIn(quality, "Name"), keys);
         _texts.Qualities.emplace(std::to_string(id), keys);
         for (const char* const field : {"Amounts", "Possessions"}) {
@@ -236,6 +238,10 @@ private:
         const bool isFitting = category >= firstFitting && category <= lastFitting;
         if (isFitting && !_fittings.contains(NumberIn(quality, "Id").value_or(0)))
             Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
+        if (quality.value("UsesChangePoints", false) && NumberIn(quality, "PointsCap").value_or(0) < 1)
+            Fault(place, "with UsesChangePoints it needs a PointsCap, or it never gains a level");
+        for (const TableEntry& icon : TextReview::Entries(TextIn(quality, "Text14")))
+            CheckPicture(place, {{"Text14", icon.Value}}, "Text14", "icons");
         if (category != 0 && !_categories.contains(category))
             Fault(place, "there is no Category " + std::to_string(category));
         for (const char* const field : {"Text11", "Text12", "Text13", "Text14"})
@@ -295,6 +301,8 @@ private:
     void CheckStorylet(const Place& place, const JsonNode& storylet) {
         CheckPicture(place, storylet, "Text2", "scenes");
         CheckCommand(place, TextIn(storylet, "Text5"));
+        if (TextIn(storylet, "Text3").find("[level:") != std::string::npos)
+            Fault(place + ", Text3", "[level:…] stands in expressions; a text has {level: …}");
         const int32_t port = IdIn(storylet, "Context2");
         const int32_t part = IdIn(storylet, "Group1");
         if (const auto found = _ports.find(port);
@@ -338,6 +346,9 @@ private:
         if (NumberIn(record, "LowerBound").value_or(0) > 0 && quality >= firstIdOfStories &&
             !_given.contains(quality))
             Fault(place, "it needs the quality " + std::to_string(quality) + ", which nothing gives");
+        const auto highest = _highest.find(quality);
+        if (highest != _highest.end() && NumberIn(record, "LowerBound").value_or(0) > highest->second)
+            Fault(place, "the quality's MaxLevel is " + std::to_string(highest->second));
         for (const auto& [field, value] : record.items()) {
             const Place inner = place + ", " + field;
             if (value.is_string()) {
@@ -398,8 +409,10 @@ private:
         for (const auto& [field, value] : node.items()) {
             const std::string name = field.substr(field.rfind('.') + 1);
             const int32_t id = value.is_number_integer() ? value.get<int32_t>() : 0;
-            if (id != 0 && (name == "EventId" || name == "RewardStorylet") && !_storylets.contains(id))
-                Fault(place, name + ": there is no storylet " + std::to_string(id));
+            for (const auto& [reference, list] : references) {
+                if (id > 0 && name == reference && !_ids[list].contains(id))
+                    Fault(place, name + ": there is no " + list + " " + std::to_string(id));
+            }
             if (id != 0 && name == "NameKind" && !_labels.contains(id))
                 Fault(place, "NameKind: texts/VesselKinds.json has no line " + std::to_string(id));
             const std::string object = value.is_object() ? TextIn(value, "name") : "";
@@ -420,6 +433,8 @@ private:
     std::map<int32_t, const JsonNode*> _storylets;
     /// The qualities that change along with one.
     std::map<int32_t, Ids> _brought;
+    /// The levels that qualities can have, unless an expression says it.
+    std::map<int32_t, int32_t> _highest;
     Ids _given, _labels, _fittings, _categories, _marketsInUse;
     std::set<std::string> _regions, _tags;
     std::map<int32_t, Port> _ports;

@@ -1,6 +1,5 @@
 #include "game/authoring/TextReview.h"
 
-#include "content/TextTables.h"
 #include "content/text/CharacterTextWords.h"
 #include "content/text/TextHelpers.h"
 #include "engine/base/Text.h"
@@ -82,6 +81,24 @@ std::vector<std::string> TextReview::FaultsOfTables(const std::string& tables) c
     } catch (const GameError& error) {
         return {error.what()};
     }
+}
+
+EntryList TextReview::Entries(const std::string& table) {
+    try {
+        return ParseList(table);
+    } catch (const GameError&) {
+        return {};
+    }
+}
+
+std::set<std::string> TextReview::Keys(const std::string& tables) {
+    std::set<std::string> keys;
+    try {
+        for (const auto& [key, entries] : ParseTable(tables)) keys.insert(key);
+    } catch (const GameError&) {
+        // `FaultsOfTables` tells.
+    }
+    return keys;
 }
 
 std::vector<std::string> TextReview::FaultsOfExpression(const std::string& text) const {

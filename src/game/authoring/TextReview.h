@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "content/TextTables.h"
+
 namespace vaylorn {
 
 /// Reads texts as the game will, and tells what it would make nothing of.
@@ -23,6 +25,10 @@ public:
     /// Several of them under keys, as JSON.
     std::vector<std::string> FaultsOfTables(const std::string& tables) const;
     std::vector<std::string> FaultsOfExpression(const std::string& text) const;
+
+    // What there is in such tables; nothing in those that can't be read.
+    static EntryList Entries(const std::string& table);
+    static std::set<std::string> Keys(const std::string& tables);
 
 private:
     std::string FaultOfToken(std::string_view token) const;
