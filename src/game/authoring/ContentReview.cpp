@@ -19,6 +19,9 @@ constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 /// Of a storylet's `Profile`.
 constexpr int32_t opensByItself = 2;
 
+/// Of a quality: its texts for levels, and the last has several of them under keys.
+constexpr std::string_view textTables[] = {"Text11", "Text12", "Text13", "Text14", "Text15"};
+
 /// The fields by which scenes, prefabs and data know the records of lists.
 const std::pair<std::string, std::string> references[] = {{"EventId", "Storylet"},
                                                           {"RewardStorylet", "Storylet"},
@@ -132,8 +135,11 @@ private:
         if (highest && !quality.contains("Text7")) _highest.emplace(id, *highest);
         _texts.Qualities.emplace(TextIn(quality, "Name"), keys);
         _texts.Qualities.emplace(std::to_string(id), keys);
-        for (const char* const field : {"Amounts", "Possessions"}) {
-            for (const JsonNode& part : ListIn(quality, field)) _brought[id].insert(IdIn(part, "Quality"));
+        for (const JsonNode& part : ListIn(quality, "Possessions"))
+            _brought[id].insert(IdIn(part, "Quality"));
+        for (const JsonNode& part : ListIn(quality, "Amounts")) {
+            _brought[id].insert(IdIn(part, "Quality"));
+            _raised.insert(IdIn(part, "Quality"));
         }
     }
 
@@ -244,9 +250,11 @@ private:
             CheckPicture(place, {{"Text14", icon.Value}}, "Text14", "icons");
         if (category != 0 && !_categories.contains(category))
             Fault(place, "there is no Category " + std::to_string(category));
-        for (const char* const field : {"Text11", "Text12", "Text13", "Text14"})
-            Tell(place + ", " + field, _texts.FaultsOfLevels(TextIn(quality, field)));
-        Tell(place + ", Text15", _texts.FaultsOfTables(TextIn(quality, "Text15")));
+        for (const std::string_view name : textTables) {
+            const std::string field(name), table = TextIn(quality, field);
+            Tell(place + ", " + field,
+                 field == "Text15" ? _texts.FaultsOfTables(table) : _texts.FaultsOfLevels(table));
+        }
         const std::string highest = TextIn(quality, "Text7");
         if (!highest.empty()) Tell(place + ", Text7", _texts.FaultsOfExpression(highest));
     }
@@ -346,15 +354,14 @@ private:
         if (NumberIn(record, "LowerBound").value_or(0) > 0 && quality >= firstIdOfStories &&
             !_given.contains(quality))
             Fault(place, "it needs the quality " + std::to_string(quality) + ", which nothing gives");
-        const auto highest = _highest.find(quality);
+        const auto highest = _raised.contains(quality) ? _highest.end() : _highest.find(quality);
         if (highest != _highest.end() && NumberIn(record, "LowerBound").value_or(0) > highest->second)
             Fault(place, "the quality's MaxLevel is " + std::to_string(highest->second));
         for (const auto& [field, value] : record.items()) {
             const Place inner = place + ", " + field;
             if (value.is_string()) {
                 const auto text = value.get<std::string>();
-                // A table under keys: its texts lie in JSON of their own.
-                if (field == "Text15") continue;
+                if (list == "Quality" && std::ranges::count(textTables, field) > 0) continue;
                 Tell(inner,
                      field.ends_with("Expression") ? _texts.FaultsOfExpression(text) : _texts.FaultsOf(text));
             } else if (value.is_object()) {
@@ -435,6 +442,8 @@ private:
     std::map<int32_t, Ids> _brought;
     /// The levels that qualities can have, unless an expression says it.
     std::map<int32_t, int32_t> _highest;
+    /// What equipment adds to, also beyond that.
+    Ids _raised;
     Ids _given, _labels, _fittings, _categories, _marketsInUse;
     std::set<std::string> _regions, _tags;
     std::map<int32_t, Port> _ports;
