@@ -15,7 +15,7 @@ using testing::IsEmpty;
 class ContentReviewTest : public testing::Test {
 protected:
     ContentReviewTest() {
-        Write("content/Quality.json", R"([{"Id": 7, "Name": "Nerve", "Text15": "{\\"rank\\": \\"1:mate\\"}"},
+        Write("content/Quality.json", R"([{"Id": 7, "Name": "Nerve", "Text15": "{\"rank\": \"1:mate\"}"},
                                           {"Id": 200007, "Name": "Luck"}])");
     }
     void Write(const std::string& path, const std::string& text) {
@@ -70,7 +70,7 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {R"("Outcome3": {"Id": 4, "Text3": "No."}, )", "", "Outcome3 and Chance1 need one another"},
         {needs(R"("LowerBound": 4, "UpperBound": 3)"), "", "no level is at least 4 and at most 3"},
         {needs(R"("OptionalNumber1": 100)"), "", "needs an Outcome1"},
-        {needs(R"("Text1": "1 +"), "Outcome1": {"Id": 4)"), "", "Text1: \"1 +\" can't be read"},
+        {needs(R"("Text1": "1 +")") + R"("Outcome1": {"Id": 4}, )", "", "Text1: \"1 +\" can't be read"},
         {needs(R"("UpperBound": 3, "Flag2": true)"), "", "needs a LowerBound"},
         {R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )", "",
          "needs the quality 200007, which nothing gives"},
@@ -148,9 +148,9 @@ TEST_F(ContentReviewTest, TheWorldOpensOnlyStoriesThatThereAre) {
         {"name": "Chest", "Discovery": {"EventId": 1}}, {"name": "Wreck", "Discovery": {"EventId": 9}},
         {"name": "Smack", "set": {"Hull/AgentController.NameKind": 2, "Hull/AgentController.RewardStorylet": 3}}]})");
     EXPECT_THAT(Faults(),
-                ElementsAre("scenes/Home.json: Wreck: EventId: there is no storylet 9",
+                ElementsAre("scenes/Home.json: Wreck: EventId: there is no Storylet 9",
                             "scenes/Home.json: Smack: NameKind: texts/VesselKinds.json has no line 2",
-                            "scenes/Home.json: Smack: RewardStorylet: there is no storylet 3"));
+                            "scenes/Home.json: Smack: RewardStorylet: there is no Storylet 3"));
 }
 
 TEST_F(ContentReviewTest, AFileThatIsNoJsonIsNamedWithItsLine) {
