@@ -123,7 +123,8 @@ std::string QualityChangeTextB::ValueText(const SessionStateModel& character, st
     const std::optional<int32_t> id = ParseInt(name);
     const Shared<Quality> quality = id ? _qualities.Get(*id) : _qualities.GetByKey(std::string(name));
     if (!quality) {
-        Log::Warning("a text asks for a value of the unknown quality \"" + std::string(name) + "\"");
+        Log::Warning("a text asks for the unknown quality of {value: " + std::string(name) + ", " +
+                     std::string(key) + "}");
         return "";
     }
     return quality->FindEntryValue(std::string(key), character.GetEffectiveLevel(quality));

@@ -139,7 +139,8 @@ void CheckExpression(std::string_view text, const std::function<bool(int32_t id)
         sample = ReplaceNumberTags(sample, tag, valueOf, true);
     }
     if (const size_t tag = sample.find('['); tag != std::string::npos)
-        throw FormatError("\"" + sample.substr(tag, sample.find(closing, tag) - tag + 1) + "\" is no [level:…], [held:…], [points:…] or [die:…]");
+        throw FormatError("\"" + sample.substr(tag, sample.find(closing, tag) - tag + 1) +
+                          "\" is no [level:…], [held:…], [points:…] or [die:…]");
     if (sample.starts_with('-')) sample.insert(0, zero);
     const std::vector<std::string> tokens = parser.GetTokens(sample);
     for (const std::string& token : tokens) {
