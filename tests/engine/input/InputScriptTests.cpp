@@ -26,6 +26,21 @@ TEST_F(InputScriptTest, WaitsForConditionsButNotForEver) {
     EXPECT_TRUE(Actions::IsHeld(Fire)) << "the rest of a failed recording is left out";
 }
 
+TEST_F(InputScriptTest, SeeksWhereverItStandsButNotForEver) {
+    int taps = 0;
+    InputScript::AddCondition("selected", [&](const std::string& name) {
+        return Actions::IsHeld(Fire) || name == "None" ? false : ++taps == 4;
+    });
+    Do("seek Space: The Patience");
+    EXPECT_EQ(taps, 4);
+    EXPECT_FALSE(Actions::IsHeld(Fire));
+    const LogCapture log;
+    Do("seek Space: None\nseek Space");
+    EXPECT_THAT(log.Text(), HasSubstr("a key, a colon and a name was expected"));
+    Do("seek Space: None");
+    EXPECT_THAT(log.Text(), HasSubstr("sought \"None\" in vain"));
+}
+
 TEST_F(InputScriptTest, ClicksWhatHasAName) {
     InputScript::SetFinder([](const std::string& name) {
         return name == "Menu/Start" ? std::optional(Vec2F(40, 50)) : std::nullopt;
