@@ -19,6 +19,7 @@ public:
     std::vector<std::string> Run() {
         Log::SetPrinting(false);
         const int listening = Log::AddListener([this](const LogLine& line) {
+            if (line.Kind == LogKind::Message) return;
             Fault(line.Place.empty() ? line.Text : line.Place + ": " + line.Text);
         });
         for (const std::string& file : Assets::Files()) {
