@@ -105,9 +105,13 @@ private:
         if (!HasTrigger(thing.GetTransform()))
             Fault(place + ": it needs a collider with \"IsTrigger\": true, or nobody comes near enough");
         // Gates have the name of the region that they lead to.
-        if (thing.LocationKey.empty() || thing.StateCode == gate) return;
-        if (const auto [other, isNew] = _keys.emplace(thing.LocationKey, place); !isNew)
-            Fault(place + ": the LocationKey \"" + thing.LocationKey + "\" is that of " + other->second);
+        if (thing.StateCode == gate) return;
+        // What has no key is remembered by its place.
+        const std::string& key = thing.LocationKey.empty() ? place : thing.LocationKey;
+        if (const auto [other, isNew] = _keys.emplace(key, place); !isNew)
+            Fault(place + (thing.LocationKey.empty()
+                               ? ": another one has this name; the game would take them for one"
+                               : ": the LocationKey \"" + key + "\" is that of " + other->second));
     }
     static bool HasTrigger(const Transform& transform) {
         for (const auto& component : transform.Object().Components()) {
