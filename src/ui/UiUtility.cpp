@@ -81,7 +81,9 @@ void UiUtility::LinkVertical(const Selectables& first, const Selectables& second
 void UiUtility::LinkRows(const std::vector<Selectables>& rows) {
     const Selectables* above = nullptr;
     for (const Selectables& row : rows) {
-        if (row.empty() || !row.front() || !row.front()->Object().IsActiveSelf()) continue;
+        const bool isShown = std::ranges::any_of(
+            row, [](const Ref<Selectable>& control) { return control && control->Object().IsActiveSelf(); });
+        if (!isShown) continue;
         LinkListVertical(row, true);
         if (above) LinkVertical(*above, row);
         above = &row;

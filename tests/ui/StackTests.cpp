@@ -92,23 +92,23 @@ TEST_F(StackTest, ActionsReachTheFocusedScreen) {
 }
 
 TEST_F(StackTest, TheTriggerSwapsThePanelsOrOpensTheOtherOne) {
-    Input.Press(ActionId::PrimaryWeapon);
+    Input.Press(ActionId::OtherPanel);
     UseGamepad();
-    Input.Press(ActionId::PrimaryWeapon);
+    Input.Press(ActionId::OtherPanel);
     EXPECT_EQ(Others.EventScreenOpened, 0) << "not in port";
     State().IsVesselDocked.Set(true);
-    Input.Press(ActionId::PrimaryWeapon);
+    Input.Press(ActionId::OtherPanel);
     EXPECT_EQ(Others.EventScreenOpened, 1);
 
     Open(ScreenId::Story);
-    Input.Press(ActionId::PrimaryWeapon);
+    Input.Press(ActionId::OtherPanel);
     EXPECT_EQ(TakeTold(), "-0");
     EXPECT_EQ(Others.SecondaryMenuToggled, 1);
 
     bool hasBack = false;
     Stack().SetMainBackAction([&] { hasBack = true; });
     Open(ScreenId::Journal);
-    Input.Press(ActionId::PrimaryWeapon);
+    Input.Press(ActionId::OtherPanel);
     EXPECT_EQ(TakeTold(), "-7+0");
     Input.Press(ActionId::Back);
     EXPECT_TRUE(hasBack);

@@ -59,7 +59,7 @@ void ReplaceKeys(std::vector<Binding>& bindings, DeviceKind device, const KeysBy
     for (const auto& [name, keys] : changes) {
         const InputAction* const action = Controls::FindAction(name);
         // Actions come and go with the versions of the game.
-        if (!action) continue;
+        if (!action || !action->IsWorkedBy(device)) continue;
         std::erase_if(bindings, [&](const Binding& binding) {
             return binding.Action == action->Id && binding.Element.Device() == device;
         });
@@ -74,6 +74,78 @@ std::vector<Binding> DefaultBindings(DeviceKind device) {
         AddKeys(bindings, action.Id, device, action.Keys, source);
     }
     return bindings;
+}
+
+/// What the same movement of the same element works too, though it is used together with that action.
+std::vector<Binding> ConflictsOf(const Binding& binding) {
+    std::vector<Binding> conflicts;
+    const InputAction* const action = Controls::FindAction(binding.Action);
+    for (const Binding& other : Controls::Bindings()) {
+        const InputAction* const rival = Controls::FindAction(other.Action);
+        if (!action || !rival || other.Element != binding.Element) continue;
+        const bool isOtherWay = other.IsNegative != binding.IsNegative;
+        // The two halves of a stick can work two buttons.
+        const bool isOtherHalf =
+            binding.Element.HasTwoWays() && !action->IsAxis && !rival->IsAxis && isOtherWay;
+        // A key can't push an axis both ways.
+        const bool isRival = action == rival ? isOtherWay : action->IsRivalOf(*rival);
+        if (isRival && !isOtherHalf) conflicts.push_back(other);
+    }
+    return conflicts;
+}
+
+/// What the action has until now, as far as this key can stand in for it.
+std::vector<Binding> ReplacedBy(const Binding& chosen) {
+    const InputAction* const action = Controls::FindAction(chosen.Action);
+    const std::span<const Binding> all = Controls::Bindings();
+    std::vector<Binding> replaced(all.begin(), all.end());
+    std::erase_if(replaced, [&](const Binding& old) {
+        // The other way of the axis still needs its key, or the stick.
+        const bool isNeeded = action && action->IsAxis && !chosen.Element.HasTwoWays() &&
+                              (old.Element.HasTwoWays() || old.IsNegative != chosen.IsNegative);
+        // Escape ends the choosing, so nobody could choose it again.
+        return old.Action != chosen.Action || old.Element.Device() != chosen.Element.Device() || isNeeded ||
+               old.Element == InputElement(Key::Escape);
+    });
+    return replaced;
+}
+
+/// Whether the action has a key left for what this one did.
+bool HasKey(const Binding& lost) {
+    const InputAction* const action = Controls::FindAction(lost.Action);
+    const auto has = [&](bool isNegative) {
+        return std::ranges::any_of(Controls::Bindings(), [&](const Binding& binding) {
+            const bool isThisWay =
+                !action->IsAxis || binding.Element.HasTwoWays() || binding.IsNegative == isNegative;
+            return binding.Action == lost.Action && isThisWay &&
+                   AreUsedTogether(binding.Element.Device(), lost.Element.Device());
+        });
+    };
+    const bool needsBoth = action->IsAxis && lost.Element.HasTwoWays();
+    return has(lost.IsNegative) && (!needsBoth || has(!lost.IsNegative));
+}
+
+/// Drops what was changed for the actions that share a key with a rival, or have lost their last one.
+/// Answers whether there was any.
+bool DropFaulty(OwnKeys& changed) {
+    bool hasDropped = false;
+    const auto drop = [&](const Binding& faulty) {
+        const std::string& name = Controls::FindAction(faulty.Action)->Name;
+        for (const DeviceKind device : allDevices) {
+            if (AreUsedTogether(device, faulty.Element.Device())) {
+                hasDropped |= changed.Of(device).Remove(name);
+            }
+        }
+    };
+    for (const Binding& binding : Controls::Bindings()) {
+        if (!ConflictsOf(binding).empty()) drop(binding);
+    }
+    for (const DeviceKind device : allDevices) {
+        for (const Binding& usual : DefaultBindings(device)) {
+            if (!HasKey(usual)) drop(usual);
+        }
+    }
+    return hasDropped;
 }
 
 }  // namespace
@@ -146,29 +218,36 @@ std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) 
     return element ? std::optional(element->Label()) : std::nullopt;
 }
 
-void Controls::Bind(const Binding& binding) {
+KeyChoice Controls::Choose(const Binding& chosen) {
     std::vector<Binding>& present = Own().Bindings;
-    if (std::find(present.begin(), present.end(), binding) != present.end()) return;
-    present.push_back(binding);
-    Changed().Send();
-}
-
-void Controls::Unbind(const Binding& binding) {
-    if (std::erase(Own().Bindings, binding) > 0) Changed().Send();
-}
-
-std::vector<Binding> Controls::ConflictsOf(const Binding& binding) {
-    std::vector<Binding> conflicts;
-    const InputAction* const action = FindAction(binding.Action);
-    for (const Binding& other : Own().Bindings) {
-        const InputAction* const rival = FindAction(other.Action);
-        if (!action || !rival || action == rival || other.Element != binding.Element) continue;
-        // The two halves of a stick can work two buttons.
-        const bool isOtherHalf = binding.Element.IsAxis() && !action->IsAxis && !rival->IsAxis &&
-                                 other.IsNegative != binding.IsNegative;
-        if (!isOtherHalf) conflicts.push_back(other);
+    const std::vector<Binding> before = present;
+    const std::vector<Binding> others = ConflictsOf(chosen);
+    const std::vector<Binding> freed = ReplacedBy(chosen);
+    for (const auto& leaving : {others, freed}) {
+        std::erase_if(present, [&](const Binding& old) { return std::ranges::count(leaving, old) > 0; });
     }
-    return conflicts;
+    present.push_back(chosen);
+    for (const Binding& other : others) {
+        if (FindOther(other, freed)) continue;
+        present = before;
+        return {.IsDone = false, .Others = {other}};
+    }
+    Changed().Send();
+    return {.Others = others};
+}
+
+bool Controls::FindOther(const Binding& loser, const std::vector<Binding>& freed) {
+    const InputAction& action = *FindAction(loser.Action);
+    if (action.IsFixed) return false;
+    for (const Binding& free : freed) {
+        const Binding swapped{action.Id, free.Element, action.IsAxis && loser.IsNegative};
+        // A stick can't stand in for a button, nor a button for it.
+        const bool isAlike = !free.Element.HasTwoWays() && !loser.Element.HasTwoWays();
+        if (!isAlike || free.Element == loser.Element || !ConflictsOf(swapped).empty()) continue;
+        Own().Bindings.push_back(swapped);
+        return true;
+    }
+    return HasKey(loser);
 }
 
 Subscription Controls::Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen) {
@@ -212,10 +291,12 @@ void Controls::Save() {
 
 void Controls::Load() {
     OwnKeys changed = ownKeysFile.Load<OwnKeys>();
-    for (const DeviceKind device : allDevices) {
-        RestoreDefaults(device);
-        ReplaceKeys(Own().Bindings, device, changed.Of(device), "the player's keys");
-    }
+    do {
+        for (const DeviceKind device : allDevices) {
+            RestoreDefaults(device);
+            ReplaceKeys(Own().Bindings, device, changed.Of(device), "the player's keys");
+        }
+    } while (DropFaulty(changed));
     Changed().Send();
 }
 

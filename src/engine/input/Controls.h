@@ -25,6 +25,13 @@ struct Binding {
     bool operator==(const Binding&) const = default;
 };
 
+/// What came of the player's choice of a key.
+struct KeyChoice {
+    bool IsDone = true;
+    /// What the key worked before: all of it, or only what keeps it.
+    std::vector<Binding> Others;
+};
+
 /// What works each action: as data/Input has it, and as the player changed it.
 class Controls {
 public:
@@ -41,10 +48,9 @@ public:
     /// Something else works an action from now on.
     static Subject<>& Changed();
 
-    static void Bind(const Binding& binding);
-    static void Unbind(const Binding& binding);
-    /// Other bindings that the same movement of the same element works.
-    static std::vector<Binding> ConflictsOf(const Binding& binding);
+    /// Gives the action this key in place of the one that it has. Whatever else had the key gets that one for
+    /// it. Where that can't be, nothing changes: no action is left without a key.
+    static KeyChoice Choose(const Binding& chosen);
     /// Waits for the player to press a key or button or to push a stick, and tells which, once; nothing when
     /// it was Escape. The action is for the caller to fill in. Until then, or until the subscription ends,
     /// all actions rest.
@@ -52,7 +58,7 @@ public:
 
     /// Keeps what the player changed, in a file of the user's folder.
     static void Save();
-    /// Back to what was saved last.
+    /// Back to what was saved last. Keys of the player's that contradict one another are left out.
     static void Load();
     /// Back to data/Input, without saving.
     static void RestoreDefaults(DeviceKind device);
@@ -68,6 +74,8 @@ private:
     static void Stop();
     static void AnswerListener();
     static bool IsListening();
+    /// Another key for what has lost one, from those that have become free; false when it is left with none.
+    static bool FindOther(const Binding& loser, const std::vector<Binding>& freed);
 };
 
 }  // namespace vaylorn

@@ -54,6 +54,11 @@ std::optional<InputElement> InputElement::Find(std::string_view name) {
     return static_cast<Key>(key);
 }
 
+bool InputElement::HasTwoWays() const {
+    const bool isTrigger = *this == GamepadAxis::LeftTrigger || *this == GamepadAxis::RightTrigger;
+    return IsAxis() && !isTrigger;
+}
+
 std::string InputElement::Name() const {
     switch (_device) {
         case DeviceKind::Keyboard: {

@@ -14,6 +14,11 @@ namespace vaylorn {
 enum class DeviceKind { Keyboard, Mouse, Gamepad };
 ENUM_NAMES(DeviceKind, Keyboard, Mouse, Gamepad)
 
+/// Keyboard and mouse lie under the player's hands together.
+constexpr bool AreUsedTogether(DeviceKind one, DeviceKind other) {
+    return (one == DeviceKind::Gamepad) == (other == DeviceKind::Gamepad);
+}
+
 /// A key, button, wheel, stick or trigger: whatever can work an action.
 class InputElement {
 public:
@@ -35,6 +40,8 @@ public:
     DeviceKind Device() const { return _device; }
     /// Sticks, triggers and the wheel, which know more than up and down.
     bool IsAxis() const { return _device != DeviceKind::Keyboard && _number >= firstAxis; }
+    /// Sticks and the wheel, not triggers: one of them is enough for an axis, or works two buttons.
+    bool HasTwoWays() const;
     /// Which of its device's keys and buttons, or else of its axes.
     size_t Index() const { return static_cast<size_t>(IsAxis() ? _number - firstAxis : _number); }
     bool operator==(const InputElement&) const = default;

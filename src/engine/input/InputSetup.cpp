@@ -21,7 +21,32 @@ void CheckKeys(JsonReader& reader, const std::string& place, const std::vector<s
     }
 }
 
+std::vector<InputElement> ElementsOf(const std::vector<std::string>& keys) {
+    std::vector<InputElement> elements;
+    for (const std::string& key : keys) {
+        if (const std::optional<Binding> binding = Binding::Parse(key)) elements.push_back(binding->Element);
+    }
+    return elements;
+}
+
+template <class T>
+bool HaveOneInCommon(const std::vector<T>& first, const std::vector<T>& second) {
+    return std::ranges::any_of(first, [&](const T& one) { return std::ranges::count(second, one) > 0; });
+}
+
 }  // namespace
+
+bool InputAction::IsWorkedBy(DeviceKind device) const {
+    return std::ranges::any_of(ElementsOf(Keys), [&](const InputElement& element) {
+        return AreUsedTogether(element.Device(), device);
+    });
+}
+
+bool InputAction::IsRivalOf(const InputAction& other) const {
+    const bool areUsedTogether =
+        UsedIn.empty() || other.UsedIn.empty() || HaveOneInCommon(UsedIn, other.UsedIn);
+    return areUsedTogether && !HaveOneInCommon(ElementsOf(Keys), ElementsOf(other.Keys));
+}
 
 void InputSetup::Read(AssetReader& reader) {
     Asset::Read(reader);

@@ -33,7 +33,8 @@ public:
         input.Navigation = {Actions::RawValue(setup.HorizontalAction),
                             Actions::RawValue(setup.VerticalAction)};
         input.Submit = Actions::WentDown(setup.SubmitAction);
-        input.Cancel = Actions::WentDown(setup.CancelAction);
+        input.Cancel = Actions::WentDown(setup.CancelAction) ||
+                       (!state.IsTyping && Actions::WentDown(setup.EscapeAction));
         for (const KeyStroke& stroke : state.Strokes) {
             input.Text += stroke.Text;
             // By the letter on the player's own keyboard.

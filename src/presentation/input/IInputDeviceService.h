@@ -37,6 +37,7 @@ constexpr int32_t Horn = 42;
 constexpr int32_t BugReport = 43;
 constexpr int32_t SwapDevice = 44;
 constexpr int32_t QuickMenu = 45;
+constexpr int32_t OtherPanel = 46;
 
 }  // namespace ActionId
 

@@ -53,7 +53,7 @@ void ScreenStack::Start() {
     for (const int32_t action : routedActions) {
         _subscriptions.Add(_input.PressEvents(action).Subscribe([this, action] { HandleAction(action); }));
     }
-    _subscriptions.Add(_input.PressEvents(ActionId::PrimaryWeapon).Subscribe([this] {
+    _subscriptions.Add(_input.PressEvents(ActionId::OtherPanel).Subscribe([this] {
         if (_gameState.IsUsingGamepad && Gate::OfScreens().IsOpen(_gameState)) ToggleFocus();
     }));
     Register(ScreenId::None, ActionId::PortMenu, *this, [this] { OpenMenuIfIdle(); });

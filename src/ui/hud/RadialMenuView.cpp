@@ -115,7 +115,7 @@ void RadialMenuView::Update() {
     UpdateHighlights();
     if (TryCommit()) return;
     HandleClosing();
-    if (IsOpen() && Gamepads::WentDown(GamepadButton::LeftStick) && HasHints())
+    if (IsOpen() && Actions::WentDown(ActionId::Horn) && HasHints())
         SetSidePanelVisible(!_sidePanel->IsActive());
 }
 
@@ -216,7 +216,7 @@ bool RadialMenuView::TryCommit() {
 
 void RadialMenuView::HandleClosing() {
     const bool isPressedAgain = _isStickAtRest && Actions::WentDown(ActionId::QuickMenu);
-    if (isPressedAgain || Gamepads::WentDown(GamepadButton::B)) CloseMenu(true);
+    if (isPressedAgain || Actions::WentDown(ActionId::Back)) CloseMenu(true);
 }
 
 bool RadialMenuView::CanOpen(RadialEntryKind kind) const {

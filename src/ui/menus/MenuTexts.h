@@ -13,13 +13,10 @@ struct KeyRowText : Described {
     std::string Label;
 };
 
-/// Actions that one key can't work together.
 struct KeyGroupText : Described {
-    FIELDS(Described, Heading, IsEverywhere, Rows)
+    FIELDS(Described, Heading, Rows)
 
     std::string Heading;
-    /// No other row can have one of its keys, whatever its group.
-    bool IsEverywhere = false;
     std::vector<KeyRowText> Rows;
 };
 
@@ -65,8 +62,8 @@ struct DisplayTexts : Described {
 };
 
 struct ControlsTexts : Described {
-    FIELDS(Described, Title, Gamepad, UsesGamepad, Apply, NoGamepad, Reset, Press, Unset, Swapped, Taken,
-           Groups)
+    FIELDS(Described, Title, Gamepad, UsesGamepad, Apply, NoGamepad, Reset, Press, Unset, Swapped, Kept,
+           Groups, Fixed)
 
     std::string Title;
     std::string Gamepad;
@@ -78,10 +75,13 @@ struct ControlsTexts : Described {
     std::string Press;
     /// No key works it.
     std::string Unset;
-    /// 0 a key, 1 what it did until now, 2 the key that does that from now on.
+    /// 0 a key, 1 what it did until now, 2 what does that from now on.
     std::string Swapped;
-    std::string Taken;
+    /// The same for a key that can't be taken from there.
+    std::string Kept;
     std::vector<KeyGroupText> Groups;
+    /// What has no row, for the key can't be changed.
+    std::vector<KeyRowText> Fixed;
 };
 
 /// What the pause menu and the options say: texts/Menus.

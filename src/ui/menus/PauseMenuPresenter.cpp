@@ -55,7 +55,8 @@ void PauseMenuPresenter::TryTogglePause() {
         return;
     }
     const bool isScreenInFront = state.IsMainPanelOpen && !state.IsInStorylet;
-    if (state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen || isScreenInFront || state.IsOverlayPanelOpen)
+    if (state.IsMessagePopupOpen || state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen ||
+        isScreenInFront || state.IsOverlayPanelOpen)
         return _devices.HandleBack();
     if (ToggleGate().IsOpen(state)) Open();
 }

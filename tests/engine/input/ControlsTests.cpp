@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "support/InputTest.h"
 
 namespace vaylorn {
@@ -33,15 +34,14 @@ TEST_F(ControlsTest, ThePlayerChoosesAnotherKeyAndKeepsIt) {
     EXPECT_FALSE(Actions::IsHeld(Open) || Actions::IsHeld(Turn)) << "the answer itself must work nothing";
 
     chosen->Action = Fire;
-    ASSERT_EQ(Controls::ConflictsOf(*chosen).size(), 1u);
-    EXPECT_EQ(Controls::ConflictsOf(*chosen)[0].Action, Open);
-    Controls::Unbind(Controls::ConflictsOf(*chosen)[0]);
-    Controls::Unbind({Fire, Key::Space});
-    Controls::Bind(*chosen);
+    const KeyChoice choice = Controls::Choose(*chosen);
+    EXPECT_TRUE(choice.IsDone);
+    ASSERT_EQ(choice.Others.size(), 1u);
+    EXPECT_EQ(choice.Others[0].Action, Open);
     Controls::Save();
     EXPECT_EQ(Controls::LabelOf(Fire, DeviceKind::Keyboard), "Return");
     EXPECT_EQ(Controls::LabelOf(Fire, DeviceKind::Gamepad), "Right Trigger");
-    EXPECT_EQ(Controls::LabelOf(Open, DeviceKind::Keyboard), std::nullopt);
+    EXPECT_EQ(Controls::LabelOf(Open, DeviceKind::Keyboard), "Space") << "they change places";
 
     Controls::RestoreDefaults(DeviceKind::Keyboard);
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Right Trigger", "Space"));
@@ -106,18 +106,133 @@ TEST_F(ControlsTest, OwnKeysThatMakeNoSenseAreLeftOut) {
     EXPECT_THAT(log.Text(), HasSubstr("controls.json.damaged"));
 }
 
-TEST(ShippedControls, HaveAllTheirKeys) {
-    Application::SetUserFolder("/nowhere");
-    const LogCapture log;
-    Input::Start(false);
-    EXPECT_THAT(log.Text(), IsEmpty());
+/// The game's own keys.
+class ShippedKeysTest : public testing::Test {
+protected:
+    ShippedKeysTest() {
+        std::filesystem::remove_all(Folder);
+        std::filesystem::create_directories(Folder);
+        Application::SetUserFolder(Folder);
+        Input::Start(false);
+    }
+    ~ShippedKeysTest() override {
+        Input::Stop();
+        std::filesystem::remove_all(Folder);
+    }
+
+    /// A minus before the action means the other way of its axis.
+    static KeyChoice Choose(std::string_view action, const std::string& key) {
+        Binding chosen = *Binding::Parse(key);
+        chosen.IsNegative = action.starts_with('-');
+        chosen.Action = Controls::FindAction(action.substr(chosen.IsNegative ? 1 : 0))->Id;
+        return Controls::Choose(chosen);
+    }
+    static std::string KeysOf(std::string_view action) {
+        std::vector<std::string> keys;
+        for (const Binding& binding : Controls::Bindings()) {
+            if (binding.Action == Controls::FindAction(action)->Id) keys.push_back(binding.ToText());
+        }
+        std::ranges::sort(keys);
+        return Join(keys, ", ");
+    }
+    static std::set<std::pair<int32_t, std::string>> All() {
+        std::set<std::pair<int32_t, std::string>> all;
+        for (const Binding& binding : Controls::Bindings()) all.emplace(binding.Action, binding.ToText());
+        return all;
+    }
+
+    const std::filesystem::path Folder =
+        std::filesystem::temp_directory_path() / ("vaylorn-keys-" + std::to_string(getpid()));
+    const LogCapture Log;
+};
+
+TEST_F(ShippedKeysTest, AreThereForEachAction) {
+    EXPECT_THAT(Log.Text(), IsEmpty());
     for (const InputAction& action : Controls::Setup().Actions) {
-        // Keyboards have a key for each thing that the quick menu offers.
-        const auto device = action.Name == "Quick menu" ? DeviceKind::Gamepad : DeviceKind::Keyboard;
-        EXPECT_TRUE(Controls::LabelOf(action.Id, device)) << action.Name;
+        EXPECT_FALSE(KeysOf(action.Name).empty()) << action.Name;
     }
     EXPECT_TRUE(Controls::FindAction(Controls::Setup().SubmitAction));
-    Input::Stop();
+}
+
+TEST_F(ShippedKeysTest, ChangePlacesOrStayButNothingLosesItsLast) {
+    const struct {
+        const char* Action;
+        const char* Key;
+        bool IsDone;
+        const char* Other;
+        const char* KeysOfOther;
+    } cases[] = {
+        {"Back", "A Button", false, "Choose", "A Button, Keypad Enter, Return"},
+        {"Pause or resume", "Return", false, "Choose", "A Button, Keypad Enter, Return"},
+        {"Back", "Left Mouse Button", false, "Click and scroll",
+         "-Mouse Wheel, Left Mouse Button, Mouse Wheel"},
+        {"Open Chart", "B Button", true, "Back", "Backspace, X Button"},
+        {"Back", "Start Button", true, "Pause or resume", "Escape, X Button"},
+        // Escape can't be chosen, so it stays, and there is nothing to give for Backspace.
+        {"Pause or resume", "Backspace", false, "Back", "Backspace, Start Button"},
+        {"Pause or resume", "P", true, nullptr, ""},
+        {"Engage Scout", "P", true, "Pause or resume", "Escape, R, X Button"},
+        // The gun still has its key.
+        {"Cruise Control", "Left Mouse Button", true, "Engage primary weapon", "Right Trigger, Space"},
+        // At sea nobody goes back, and on screens nobody cruises.
+        {"Cruise Control", "Backspace", true, nullptr, ""},
+    };
+    for (const auto& [action, key, isDone, other, keysOfOther] : cases) {
+        const KeyChoice choice = Choose(action, key);
+        EXPECT_EQ(choice.IsDone, isDone) << action << " on " << key;
+        ASSERT_EQ(choice.Others.size(), other ? 1u : 0u) << action << " on " << key;
+        if (!other) continue;
+        EXPECT_EQ(Controls::FindAction(choice.Others[0].Action)->Name, other);
+        EXPECT_EQ(KeysOf(other), keysOfOther) << action << " on " << key;
+    }
+}
+
+TEST_F(ShippedKeysTest, TriggersPushAnAxisOneWayEach) {
+    EXPECT_FALSE(Choose("Move Vertical", "Right Trigger").IsDone) << "it fires";
+    Choose("Engage primary weapon", "B Button");
+    Choose("Engage secondary weapon", "Paddle 1");
+    Choose("Move Vertical", "Right Trigger");
+    Choose("-Move Vertical", "Left Trigger");
+    EXPECT_EQ(KeysOf("Move Vertical"), "-Left Trigger, -S, Left Stick Y, Right Trigger, W");
+    Choose("Move Vertical", "Right Stick Y");
+    EXPECT_EQ(KeysOf("Move Vertical"), "-S, Right Stick Y, W") << "a stick does all";
+}
+
+TEST_F(ShippedKeysTest, NeverLockThePlayerOut) {
+    std::vector<std::string> keys;
+    for (const Binding& binding : Controls::Bindings()) keys.push_back(binding.Element.Name());
+    for (const char* unused : {"P", "Paddle 1", "Forward Mouse Button"}) keys.emplace_back(unused);
+    GameRandom random(7);
+    int done = 0;
+    for (int i = 0; i < 400; ++i) {
+        const InputAction& action = random.PickOne(Controls::Setup().Actions);
+        const std::string& key = random.PickOne(keys);
+        if (action.IsFixed || !action.IsWorkedBy(Binding::Parse(key)->Element.Device())) continue;
+        done += Choose(action.Name, key).IsDone;
+        if (i % 10 != 0) continue;
+        // Whatever contradicts itself would be left out.
+        const auto chosen = All();
+        Controls::Save();
+        Controls::Load();
+        ASSERT_EQ(All(), chosen) << action.Name << " on " << key;
+    }
+    EXPECT_GT(done, 50);
+}
+
+TEST_F(ShippedKeysTest, ThatLockedThePlayerOutBeforeAreHealed) {
+    std::ofstream(Folder / "controls.json") << R"({
+        "Keyboard": {"Quick menu": ["G"], "Ship objects on or off": [], "Horn": ["J"]},
+        "Mouse": {"Back": ["Left Mouse Button"]},
+        "Gamepad": {"Back": ["A Button"], "Open Chart": ["B Button"], "First ship screen": ["Y Button"],
+                    "Engage Scout": [], "Horn": ["Paddle 1"]}})";
+    Controls::Load();
+    EXPECT_EQ(KeysOf("Back"), "B Button, Backspace");
+    EXPECT_EQ(KeysOf("Open Chart"), "F, X Button");
+    EXPECT_EQ(KeysOf("Ship objects on or off"), "D-Pad Down, G");
+    EXPECT_EQ(KeysOf("Quick menu"), "Right Stick Button");
+    EXPECT_EQ(KeysOf("First ship screen"), "1");
+    EXPECT_EQ(KeysOf("Engage Scout"), "R, Y Button");
+    EXPECT_EQ(KeysOf("Horn"), "J, Paddle 1") << "what harms nobody stays";
 }
 
 }  // namespace

@@ -197,6 +197,19 @@ TEST_F(KeysTest, PromptsShowTheButtonsAsTheyAreNow) {
     EXPECT_EQ(KeyOf("Harbour menu", 2), "Left Stick Button");
 }
 
+TEST_F(KeysTest, WhatScreensNeedStays) {
+    UseGamepad();
+    Cell("Back", 2).OnSubmit();
+    Play("tap A Button\n");
+    EXPECT_EQ(KeyOf("Back", 2), "B Button");
+    EXPECT_TRUE(Shows("A Button stays the key of “Choose”."));
+    Cell("Cruise; hold: overdrive on, off", 1).OnSubmit();
+    Play("tap Left Mouse Button\n");
+    EXPECT_TRUE(Shows("Left Mouse Button was the key of “First weapon”, which now has Space."));
+    EXPECT_FALSE(Cell("Quick menu", 0).IsInteractable()) << "the keyboard has a key for each of its entries";
+    EXPECT_FALSE(Cell("Journal", 2).IsInteractable());
+}
+
 TEST_F(KeysTest, TheWheelScrollsOverTheNamesToo) {
     const ScrollView& list = *FindText("Astern")->Object().GetInParents<ScrollView>();
     Play("point " + MiddleOf(*FindText("Astern")) + "\nscroll -2\nframes 2\n");

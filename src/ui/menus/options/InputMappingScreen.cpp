@@ -21,6 +21,25 @@ bool IsAxis(int32_t action) {
     return known && known->IsAxis;
 }
 
+bool CanWork(int32_t action, DeviceKind device) {
+    const InputAction* const known = Controls::FindAction(action);
+    return known && known->IsWorkedBy(device);
+}
+
+/// Null for what the player is never told of.
+const KeyRowText* TextOf(const Binding& binding) {
+    const ControlsTexts& texts = MenuTexts::Get().Controls;
+    const auto isMeant = [&](const KeyRowText& row) {
+        return row.Action == binding.Action && (!IsAxis(row.Action) || row.IsNegative == binding.IsNegative);
+    };
+    for (const KeyGroupText& group : texts.Groups) {
+        const auto row = std::ranges::find_if(group.Rows, isMeant);
+        if (row != group.Rows.end()) return &*row;
+    }
+    const auto fixed = std::ranges::find(texts.Fixed, binding.Action, &KeyRowText::Action);
+    return fixed == texts.Fixed.end() ? nullptr : &*fixed;
+}
+
 }  // namespace
 
 Button& KeyRowView::Cell(DeviceKind device) const {
@@ -32,14 +51,14 @@ void KeyRowView::SetKeys(DeviceKind device, const std::string& keys) {
 }
 
 void InputMappingScreen::Build() {
-    const std::vector<KeyGroupText>& groups = MenuTexts::Get().Controls.Groups;
-    for (size_t group = 0; group < groups.size(); ++group) {
-        AddHeading(groups[group].Heading);
-        for (const KeyRowText& text : groups[group].Rows) {
+    for (const KeyGroupText& group : MenuTexts::Get().Controls.Groups) {
+        AddHeading(group.Heading);
+        for (const KeyRowText& text : group.Rows) {
             KeyRowView& view = CreateView<KeyRowView>(_content->GetTransform());
             view.SetLabel(text.Label);
-            const Row row = _rows.emplace_back(Row{text, group, view});
+            const Row row = _rows.emplace_back(Row{text, view});
             for (const DeviceKind device : devices) {
+                view.Cell(device).SetInteractable(CanWork(text.Action, device));
                 view.Cell(device).Clicked().Subscribe(view, [this, row, device] { Listen(row, device); });
             }
         }
@@ -56,21 +75,24 @@ void InputMappingScreen::Refresh() {
     for (const Row& row : _rows) {
         // The page may be closed while it waits for a key.
         if (!row.View) continue;
-        for (const DeviceKind device : devices) {
-            std::vector<std::string> keys;
-            for (const Binding& binding : BindingsOf(row.Text, device)) {
-                keys.push_back(binding.Element.Label());
-            }
-            row.View->SetKeys(device, keys.empty() ? MenuTexts::Get().Controls.Unset : Join(keys, " / "));
-        }
+        for (const DeviceKind device : devices) row.View->SetKeys(device, KeysFor(row.Text, device));
     }
+}
+
+std::string InputMappingScreen::KeysFor(const KeyRowText& row, DeviceKind device) {
+    std::vector<std::string> keys;
+    for (const Binding& binding : BindingsOf(row, device)) keys.push_back(binding.Element.Label());
+    return keys.empty() ? MenuTexts::Get().Controls.Unset : Join(keys, " / ");
 }
 
 std::vector<Selectables> InputMappingScreen::Grid() const {
     std::vector<Selectables> grid;
     for (const Row& row : _rows) {
         Selectables& cells = grid.emplace_back();
-        for (const DeviceKind device : devices) cells.emplace_back(row.View->Cell(device));
+        for (const DeviceKind device : devices) {
+            const bool canWork = CanWork(row.Text.Action, device);
+            cells.push_back(canWork ? Ref<Selectable>(row.View->Cell(device)) : nullptr);
+        }
     }
     return grid;
 }
@@ -81,7 +103,7 @@ std::vector<Binding> InputMappingScreen::BindingsOf(const KeyRowText& row, Devic
         if (binding.Action != row.Action || binding.Element.Device() != device) continue;
         // A stick works both ways of an axis, a key one.
         const bool isOtherWay =
-            IsAxis(row.Action) && !binding.Element.IsAxis() && binding.IsNegative != row.IsNegative;
+            IsAxis(row.Action) && !binding.Element.HasTwoWays() && binding.IsNegative != row.IsNegative;
         if (!isOtherWay) bindings.push_back(binding);
     }
     return bindings;
@@ -112,58 +134,30 @@ void InputMappingScreen::Assign(const Row& row, Binding chosen) {
     chosen.Action = row.Text.Action;
     if (IsAxis(chosen.Action)) {
         // Pushing a stick the way that the row names is the usual way round.
-        const bool isPushedBack = chosen.Element.IsAxis() && chosen.IsNegative;
+        const bool isPushedBack = chosen.Element.HasTwoWays() && chosen.IsNegative;
         chosen.IsNegative = isPushedBack != row.Text.IsNegative;
     }
-    const std::vector<Binding> freed = BindingsOf(row.Text, chosen.Element.Device());
-    for (const Binding& old : freed) Controls::Unbind(old);
-    UiHelpers::ShowOrHide(*_notice, "");
-    TakeFromOthers(row, chosen, freed);
-    Controls::Bind(chosen);
-    Controls::Save();
+    const KeyChoice choice = Controls::Choose(chosen);
+    if (choice.IsDone) Controls::Save();
+    UiHelpers::ShowOrHide(*_notice, Describe(choice));
     // The notice takes its room from the list.
     Layout::Update();
     UiUtility::ScrollIntoView(*Get<ScrollView>(), row.View->GetRectTransform());
 }
 
-void InputMappingScreen::TakeFromOthers(const Row& row, const Binding& binding,
-                                        const std::vector<Binding>& freed) {
+std::string InputMappingScreen::Describe(const KeyChoice& choice) {
     const ControlsTexts& texts = MenuTexts::Get().Controls;
-    std::vector<Binding> others = Controls::ConflictsOf(binding);
-    // A key can't push an axis both ways.
-    Binding opposite = binding;
-    opposite.IsNegative = !binding.IsNegative;
-    if (std::ranges::count(others, opposite) == 0) others.push_back(opposite);
-    const auto isFree = [&](const Binding& wanted, size_t group) {
-        return std::ranges::none_of(Controls::ConflictsOf(wanted), [&](const Binding& rival) {
-            // Those that have shared a key may go on sharing one.
-            return std::ranges::count(others, rival.Action, &Binding::Action) == 0 && RowOf(rival, group);
-        });
-    };
-    for (const Binding& other : others) {
-        const Row* const loser = RowOf(other, row.Group);
-        if (!loser) continue;
-        Controls::Unbind(other);
-        if (!BindingsOf(loser->Text, other.Element.Device()).empty()) continue;
-        // A stick can't stand in for a button, nor a button for it.
-        const bool isSwapped = !freed.empty() && !freed.front().Element.IsAxis() && !other.Element.IsAxis() &&
-                               !(freed.front().Element == other.Element) &&
-                               isFree({other.Action, freed.front().Element, other.IsNegative}, loser->Group);
-        if (isSwapped) Controls::Bind({other.Action, freed.front().Element, other.IsNegative});
-        UiHelpers::ShowOrHide(*_notice, Sentence(isSwapped ? texts.Swapped : texts.Taken,
-                                                 {other.Element.Label(), loser->Text.Label,
-                                                  isSwapped ? freed.front().Element.Label() : ""}));
+    std::vector<std::string> sentences;
+    for (const Binding& other : choice.Others) {
+        const KeyRowText* const text = TextOf(other);
+        if (!text) continue;
+        // Without a mouse button it still has its key.
+        DeviceKind device = other.Element.Device();
+        if (BindingsOf(*text, device).empty()) device = DeviceKind::Keyboard;
+        sentences.push_back(Sentence(choice.IsDone ? texts.Swapped : texts.Kept,
+                                     {other.Element.Label(), text->Label, KeysFor(*text, device)}));
     }
-}
-
-const InputMappingScreen::Row* InputMappingScreen::RowOf(const Binding& binding, size_t group) const {
-    const std::vector<KeyGroupText>& groups = MenuTexts::Get().Controls.Groups;
-    const auto found = std::ranges::find_if(_rows, [&](const Row& row) {
-        const bool isRival =
-            row.Group == group || groups[row.Group].IsEverywhere || groups[group].IsEverywhere;
-        return isRival && std::ranges::count(BindingsOf(row.Text, binding.Element.Device()), binding) > 0;
-    });
-    return found == _rows.end() ? nullptr : &*found;
+    return Join(sentences, " ");
 }
 
 }  // namespace vaylorn

@@ -25,9 +25,8 @@ private:
     Ref<Button> _gamepad;
 };
 
-/// Shows what works each action, and lets the player change it. Changes hold and are kept at once. A key that
-/// worked another action of its group is taken from there, with a word on it; that action gets the key that
-/// has become free.
+/// Shows what works each action, and lets the player change it. Changes hold and are kept at once. Whatever
+/// the key worked before is named.
 class InputMappingScreen final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _content, _notice)
@@ -43,7 +42,6 @@ public:
 private:
     struct Row {
         KeyRowText Text;
-        size_t Group = 0;
         Ref<KeyRowView> View;
     };
 
@@ -51,9 +49,9 @@ private:
     void Listen(const Row& row, DeviceKind device);
     void StopListening();
     void Assign(const Row& row, Binding chosen);
-    void TakeFromOthers(const Row& row, const Binding& binding, const std::vector<Binding>& freed);
-    /// Null when no row shows it that is used together with those of the group.
-    const Row* RowOf(const Binding& binding, size_t group) const;
+    /// What the choice meant for the others.
+    static std::string Describe(const KeyChoice& choice);
+    static std::string KeysFor(const KeyRowText& row, DeviceKind device);
     static std::vector<Binding> BindingsOf(const KeyRowText& row, DeviceKind device);
 
     Ref<GameObject> _content;
