@@ -87,6 +87,13 @@ void Gamepads::AssignOnly(int32_t id) {
     for (GamepadState& pad : State().Pads) pad.IsAssigned = pad.Info.Id == id;
 }
 
+void Gamepads::AssignAll() {
+    State().ChosenPad.reset();
+    for (GamepadState& pad : State().Pads) pad.IsAssigned = true;
+    // So that the next one that is used is a change again.
+    State().LastUsed = DeviceKind::Mouse;
+}
+
 float Gamepads::Value(GamepadAxis axis) { return State().Axis(static_cast<size_t>(axis)).Value; }
 float Gamepads::PreviousValue(GamepadAxis axis) { return State().Axis(static_cast<size_t>(axis)).Previous; }
 bool Gamepads::IsHeld(GamepadButton button) {

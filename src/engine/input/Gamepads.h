@@ -57,6 +57,8 @@ public:
     static void Remove(int32_t id);
     /// Takes all others away, and new ones stay away, until this one is unplugged.
     static void AssignOnly(int32_t id);
+    /// All work again, and new ones will.
+    static void AssignAll();
 
     static float Value(GamepadAxis axis);
     /// In the frame before this one.

@@ -121,8 +121,7 @@ void ControlsOptionsPanel::UseGamepad(const std::string& identifier) {
 }
 
 void ControlsOptionsPanel::StopUsingGamepad() {
-    const std::optional<Controller> controller = FindConnected(_settings->PreferredControllerId());
-    if (controller && Gamepads::IsAssigned(controller->Id)) Gamepads::Remove(controller->Id);
+    Gamepads::AssignAll();
     _settings->SetPreferredControllerId("");
     _devices->ActivateMouseMode();
 }
