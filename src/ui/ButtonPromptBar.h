@@ -28,6 +28,8 @@ ENUM_NAMES(PromptKind, Move, RadialChoice, Options, TutorialStep, PreviousTab, N
 
 enum class PromptState { Enabled, Disabled, Hidden };
 
+constexpr PromptState StateOf(bool isReady) { return isReady ? PromptState::Enabled : PromptState::Disabled; }
+
 /// What the buttons look like: that of the prompt's action, as the player has it, or else a picture that
 /// stays.
 class PromptIcons final : public Asset {

@@ -70,6 +70,8 @@ protected:
     void RefreshPrompts();
     /// While something lies over the screen that has the gamepad.
     void SuppressPrompts(bool isSuppressed);
+    /// Whether there is anything to select.
+    bool HasChoices() const { return bool(_parts.FirstSelection); }
     /// What is selected when the screen gets the focus; at once when it has it.
     void SetFirstSelection(const Ref<GameObject>& object);
 

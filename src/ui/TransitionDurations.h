@@ -1,9 +1,15 @@
 #pragma once
 
+#include "engine/time/Timers.h"
+
 namespace vaylorn {
 
-/// How long the screen takes to go dark, in seconds.
 struct TransitionDurations {
+    /// Until a page that opened by itself stands, and a moment to take notice of it. In real time: the game
+    /// stands still behind it.
+    static constexpr Seconds ComingIn = {0.4, ClockKind::Real};
+
+    // How long the screen takes to go dark, in seconds.
     static constexpr float Long = 2;
     static constexpr float Medium = 1;
     static constexpr float Short = 0.5f;

@@ -77,7 +77,13 @@ void KeyboardFocus::Update() {
     const InterfaceInput& input = events.Input();
     // The report form has an order of its own.
     const bool isTab = Keyboard::WentDown(Key::Tab) && !_state->IsBugReportOpen;
+    const bool steeredBefore = _devices->IsSteeredByKeys;
     const bool steers = FollowDevice(isTab || input.Submit || input.Navigation != Vec2F());
+    if (steers && !steeredBefore && !UiSelection::GetSelected()) {
+        // What the gamepad had selected went with it, and this arrow is the first of the keyboard's.
+        _lastSelected = nullptr;
+        _lastNavigation = {};
+    }
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
     _devices->FollowSelection();

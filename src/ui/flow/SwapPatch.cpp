@@ -9,7 +9,8 @@ void SwapPatch::Start() {
 }
 
 void SwapPatch::Update() {
-    if (!_state->IsUsingGamepad) return _patch->Object().SetActive(false);
+    // It lies above the panels, and would lie above the quick menu.
+    if (!_state->IsUsingGamepad || _state->IsRadialMenuOpen) return _patch->Object().SetActive(false);
     Fade(_state->IsMainPanelOpen && _state->IsOverlayPanelOpen);
     if (!_patch->Object().IsActive()) return;
     FollowPanel();
@@ -36,8 +37,7 @@ void SwapPatch::FollowPanel() {
 
 void SwapPatch::ShowWhetherAllowed() {
     const bool isAllowed = !_state->IsInStorylet;
-    if (_prompts->SetState(PromptKind::SwapPanels,
-                           isAllowed ? PromptState::Enabled : PromptState::Disabled)) {
+    if (_prompts->SetState(PromptKind::SwapPanels, StateOf(isAllowed))) {
         _tinted->SetColour(isAllowed ? _prompts->EnabledColor() : _prompts->DisabledColor());
     }
 }

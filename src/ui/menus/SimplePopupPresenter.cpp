@@ -10,7 +10,7 @@ void SimplePopupPresenter::Show(std::function<void()> closed) {
     _view = CreateView<MessageTickerView>(MainView().ScreenRoot());
     const Ref<ButtonPromptBar>& prompts = _view->Prompts();
     prompts->HideAll();
-    prompts->Show(PromptKind::Choose, TitleTexts::Get().Faster);
+    prompts->Show(PromptKind::SecondAction, TitleTexts::Get().Faster);
     prompts->Show(PromptKind::Back, TitleTexts::Get().Back);
     prompts->RebuildLayout();
     _view->Play([this, closed = std::move(closed)] {

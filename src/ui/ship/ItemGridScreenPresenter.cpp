@@ -133,7 +133,7 @@ void ItemGridScreenPresenter::OnFocusChanged(bool hasFocus) {
 
 void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ShipTexts& texts = ShipTexts::Get();
-    const PromptState story = _highlighted > 0 ? PromptState::Enabled : PromptState::Disabled;
+    const PromptState story = StateOf(_highlighted > 0);
     prompts.Show(PromptKind::Choose, texts.Use);
     prompts.Show(PromptKind::PortMenu, texts.Read, story);
     prompts.Show(PromptKind::OtherSection, texts.Tooltip);

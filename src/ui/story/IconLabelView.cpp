@@ -12,6 +12,9 @@ void IconLabelView::Setup(const IconLabelContent& content) {
     _name->SetText(content.Name);
     _description->SetText(content.Description);
     SetLocked(content.IsLocked);
+    // Nothing is chosen unseen.
+    Listen(Selects(), [this] { Highlight(); });
+    Listen(EventsOf(Button->Object()).PointerEnters(), [this] { Highlight(); });
 }
 
 }  // namespace vaylorn

@@ -1,3 +1,4 @@
+#include "ui/TransitionDurations.h"
 #include "ui/story/QualitiesPanelView.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
@@ -6,8 +7,6 @@ namespace vaylorn {
 namespace {
 
 // In real time: the game stands still behind the screen.
-/// Until the panel stands, and a moment to take notice of it.
-constexpr Seconds comingIn = {0.4, ClockKind::Real};
 constexpr float pageFade = 0.2f;
 constexpr Seconds challengeReading = {1, ClockKind::Real};
 /// Until the other choices are gone.
@@ -30,7 +29,7 @@ private:
 Routine TabbedMenuPresenter::ComeIn() {
     const AtEnd end([this] { EndMotion(); });
     GameState().IsStoryletTransitionRunning.SetAndNotify(true);
-    co_yield comingIn;
+    co_yield TransitionDurations::ComingIn;
 }
 
 void TabbedMenuPresenter::Turn(Action build) {

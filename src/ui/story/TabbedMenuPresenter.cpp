@@ -21,10 +21,13 @@ namespace {
 constexpr size_t mostPages = 5;
 
 /// Whoever takes the vessel over may open a storylet.
+const Gate& ListGate() {
+    static const Gate gate = Gate::OfScreens().Without({&IGameState::IsVesselObjectAttached});
+    return gate;
+}
+
 const Gate& InputGate() {
-    static const Gate gate = Gate::OfScreens()
-                                 .Without({&IGameState::IsVesselObjectAttached})
-                                 .With({&IGameState::IsStoryletTransitionRunning});
+    static const Gate gate = ListGate().With({&IGameState::IsStoryletTransitionRunning});
     return gate;
 }
 
@@ -109,7 +112,9 @@ void TabbedMenuPresenter::ShowPrompts(ButtonPromptBar& prompts) {
 }
 
 void TabbedMenuPresenter::OnBack() {
-    if (!IsInputUnblocked() || !_back) return;
+    // Nothing is lost by leaving the list, so that needs no pause.
+    const bool isFree = Current() ? IsInputUnblocked() : ListGate().IsOpen(GameState());
+    if (!isFree || !_back) return;
     // It may put another one in its place.
     const Action back = _back;
     back();
@@ -173,6 +178,8 @@ void TabbedMenuPresenter::SetWayOn(const std::string& label, Action action) {
     _wayOn->SetLabel(label);
     _back = std::move(action);
     _wayOn->Clicks().Subscribe(*this, [this] { OnBack(); });
+    // It has no details, as the choice before it may have.
+    EventsOf(_wayOn->Button().Object()).Selects().Subscribe(*this, [this] { RefreshPrompts(); });
 }
 
 void TabbedMenuPresenter::SetRepeatAction(const Action& action) {
@@ -221,6 +228,8 @@ void TabbedMenuPresenter::ShowList() {
     list.Reveal(std::move(lines));
     Link(choices);
     if (lastChosen) _firstChoice = lastChosen;
+    // It stands when the page does, for it is selected then.
+    if (_firstChoice) _firstChoice->Object().GetInParents<IconLabelView>()->Highlight();
     FinishPage();
 }
 

@@ -1,6 +1,7 @@
 #include "ui/upgrades/ActionBarView.h"
 
 #include "ui/UiUtility.h"
+#include "ui/upgrades/UpgradeTexts.h"
 
 namespace vaylorn {
 
@@ -42,6 +43,11 @@ void ActionBarView::SetSecondaryAction(Action action) {
     if (_state->IsUsingGamepad) InstallSecondaryAction();
 }
 
+void ActionBarView::SetSecondaryReady(bool isReady) {
+    _secondaryButton->SetInteractable(isReady);
+    RefreshPrompts();
+}
+
 void ActionBarView::InstallSecondaryAction() {
     if (!_secondary) return _devices->ClearOneShotAction();
     _devices->OneShotAction = [bar = Ref(*this)] {
@@ -62,8 +68,11 @@ void ActionBarView::RefreshPrompts() {
     _prompts->Object().SetActive(hasGamepad);
     if (!hasGamepad) return;
     _prompts->HideAll();
-    if (_secondaryButton->Object().IsActiveSelf())
-        _prompts->Show(PromptKind::Choose, _secondaryLabel->Text());
+    if (_secondaryButton->Object().IsActiveSelf()) {
+        _prompts->Show(PromptKind::Choose, UpgradeTexts::Get().Choose);
+        _prompts->Show(PromptKind::SecondAction, _secondaryLabel->Text(),
+                       StateOf(_secondaryButton->IsInteractableSelf()));
+    }
     _prompts->Show(PromptKind::Back, _backLabel->Text());
     _prompts->RebuildLayout();
 }

@@ -24,6 +24,8 @@ public:
     void SetPrimaryAction(Action action) { _primary = std::move(action); }
     /// With none the button is off.
     void SetSecondaryAction(Action action);
+    /// Something must be chosen first.
+    void SetSecondaryReady(bool isReady);
     void SetBackAction(Action action) { _back = std::move(action); }
     /// What lies above the bar.
     void SetNavigationUp(const Ref<Selectable>& control);

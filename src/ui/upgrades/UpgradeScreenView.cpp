@@ -3,6 +3,7 @@
 #include "content/entities/Branch.h"
 #include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
+#include "ui/TransitionDurations.h"
 #include "ui/upgrades/StatChoicePanelView.h"
 #include "ui/upgrades/StoryletBranchesView.h"
 #include "ui/upgrades/StoryletListsView.h"
@@ -45,6 +46,14 @@ void UpgradeScreenView::Open(bool foundScreenOpen, const Ref<GameObject>& select
     _bar->SetBackAction([this] { Back(); });
     _stats->Follow(_mode);
     ShowMain();
+    StartRoutine(ComeIn());
+}
+
+/// Whoever cruised as it came by itself has not chosen yet.
+Routine UpgradeScreenView::ComeIn() {
+    _devices->ClearSelection();
+    co_yield TransitionDurations::ComingIn;
+    _devices->RestoreSelection();
 }
 
 void UpgradeScreenView::Close() {
@@ -108,7 +117,7 @@ void UpgradeScreenView::ShowItems() {
     _bar->Setup(
         true, nullptr, [this] { ShowOptionsForChosenItem(); }, false, UpgradeTexts::Get().Back,
         UpgradeTexts::Get().Continue);
-    _bar->SecondaryButton().SetInteractable(false);
+    _bar->SetSecondaryReady(false);
     const auto chosen = [this](const Shared<Branch>& item) {
         Remember(_item, item, &UpgradeScreenView::ShowOptionsForChosenItem);
     };
@@ -122,7 +131,7 @@ void UpgradeScreenView::ShowOptionsForChosenItem() {
     StoryletBranchesView& panel = Show<StoryletBranchesView>(UpgradeScreenMode::Options);
     _bar->Setup(
         true, nullptr, [this] { ConfirmChosenOption(); }, false, std::nullopt, UpgradeTexts::Get().Confirm);
-    _bar->SecondaryButton().SetInteractable(false);
+    _bar->SetSecondaryReady(false);
     const auto chosen = [this](const Shared<Branch>& option) {
         Remember(_option, option, &UpgradeScreenView::ConfirmChosenOption);
     };
@@ -145,7 +154,7 @@ void UpgradeScreenView::PlaceBarBelow(const Ref<Selectable>& entry) {
 
 void UpgradeScreenView::Remember(Shared<Branch>& place, const Shared<Branch>& chosen,
                                  void (UpgradeScreenView::*goOn)()) {
-    _bar->SecondaryButton().SetInteractable(true);
+    _bar->SetSecondaryReady(true);
     if (std::exchange(place, chosen) == chosen && _state->IsUsingGamepad) (this->*goOn)();
 }
 

@@ -46,6 +46,7 @@ private:
         std::function<void()> BackAction;
     };
 
+    Routine ComeIn();
     template <class Panel>
     Panel& Show(UpgradeScreenMode mode);
     void ShowMain(int32_t newSlotId = 0);

@@ -125,7 +125,7 @@ void TitleMenuPresenter::ShowPrompts(const Ref<ButtonPromptBar>& bar, bool canCh
     if (!bar) return;
     bar->HideAll();
     if (!GameState().IsUsingGamepad) return;
-    const PromptState state = canChoose ? PromptState::Enabled : PromptState::Disabled;
+    const PromptState state = StateOf(canChoose);
     bar->Show(PromptKind::Move, TitleTexts::Get().Select, state);
     bar->Show(PromptKind::Choose, TitleTexts::Get().Choose, state);
     if (hasBack) bar->Show(PromptKind::Back, TitleTexts::Get().Back);

@@ -176,7 +176,6 @@ void MarketScreenPresenter::RegisterActions() {
 
 void MarketScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const MarketTexts& texts = PortTexts::Get().Market;
-    const auto stateOf = [](bool isReady) { return isReady ? PromptState::Enabled : PromptState::Disabled; };
     const Ref<MarketOfferView> line = SelectedEntry();
     const bool putsBack = _view->ClearButton->IsSelected();
     const std::string& one = _isBuying ? texts.Buy : texts.Sell;
@@ -185,8 +184,8 @@ void MarketScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
                  line       ? one
                  : putsBack ? texts.PutBack
                             : all,
-                 stateOf(putsBack || (line ? line->IsReady() : _view->IsReady())));
-    prompts.Show(PromptKind::Options, all, stateOf(_view->IsReady()));
+                 StateOf(putsBack || (line ? line->IsReady() : _view->IsReady())));
+    prompts.Show(PromptKind::Options, all, StateOf(_view->IsReady()));
     ShowLastPrompts(prompts);
 }
 

@@ -159,13 +159,12 @@ void ModalPopupView::Update() {
 
 void ModalPopupView::RefreshTogglePrompt() {
     if (_state->IsUsingGamepad) {
-        // Its button is heard by the screens of the port only.
-        const bool isHeard = _screens->AnyFocusedMain();
+        // Its button is heard by the screens of the port only, and not in the middle of a story.
+        const bool isHeard = _screens->AnyFocusedMain() && (_isOpen || DrawerGate().IsOpen(*_state));
         _prompts->Object().SetActive(isHeard);
         _caption->SetActive(isHeard);
     }
-    const Colour usual = _state->IsInStorylet ? _prompts->DisabledColor() : _prompts->EnabledColor();
-    _prompts->SetIconColor(togglePrompt, _wantsAttention ? _attentionColour : usual);
+    _prompts->SetIconColor(togglePrompt, _wantsAttention ? _attentionColour : _prompts->EnabledColor());
 }
 
 }  // namespace vaylorn

@@ -221,10 +221,8 @@ void StoryletScreenPresenter::OnFocusChanged(bool hasFocus) {
 void StoryletScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ProspectTexts& texts = PortTexts::Get().Prospects;
     const Ref<OfferEntryView> selected = SelectedEntry();
-    prompts.Show(PromptKind::Choose, texts.Choose,
-                 selected && selected->IsReady() ? PromptState::Enabled : PromptState::Disabled);
-    prompts.Show(PromptKind::Options, texts.Details,
-                 selected && selected->HasOptions() ? PromptState::Enabled : PromptState::Disabled);
+    prompts.Show(PromptKind::Choose, texts.Choose, StateOf(selected && selected->IsReady()));
+    prompts.Show(PromptKind::Options, texts.Details, StateOf(selected && selected->HasOptions()));
     ShowLastPrompts(prompts);
 }
 

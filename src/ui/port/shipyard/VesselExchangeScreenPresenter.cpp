@@ -157,8 +157,7 @@ void VesselExchangeScreenPresenter::CloseNamingDialog() {
 }
 
 void VesselExchangeScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange,
-                 _canExchange ? PromptState::Enabled : PromptState::Disabled);
+    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange, StateOf(_canExchange));
     prompts.Show(PromptKind::Back, PortTexts::Get().Close);
 }
 

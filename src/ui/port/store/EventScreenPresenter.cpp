@@ -71,6 +71,7 @@ void EventScreenPresenter::RefreshIfOpen() {
     if (!IsOpen() || !_view) return;
     const Ref<Selectable> first = Refresh();
     SetFirstSelection(first ? first->Object() : Ref<GameObject>());
+    RefreshPrompts();
 }
 
 Ref<Selectable> EventScreenPresenter::Refresh() {
@@ -155,7 +156,7 @@ void EventScreenPresenter::OnEntryRemoved(const Shared<Quality>& goods) {
 }
 
 void EventScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, PortTexts::Get().Store.Move);
+    prompts.Show(PromptKind::Choose, PortTexts::Get().Store.Move, StateOf(HasChoices()));
     ShowLastPrompts(prompts);
 }
 
