@@ -53,7 +53,7 @@ void UpgradeScreenView::Open(bool foundScreenOpen, const Ref<GameObject>& select
 Routine UpgradeScreenView::ComeIn() {
     _devices->ClearSelection();
     co_yield TransitionDurations::ComingIn;
-    _devices->RestoreSelection();
+    if (!UiSelection::GetSelected()) _devices->RestoreSelection();
 }
 
 void UpgradeScreenView::Close() {

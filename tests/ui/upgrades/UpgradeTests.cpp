@@ -64,6 +64,8 @@ TEST_F(UpgradeScreenTest, TheSelectionGoesThroughRowsOfFive) {
     for (int i = 0; i < 7; ++i) TakeFacet();
     UseGamepad();
     Open();
+    EXPECT_FALSE(UiSelection::GetSelected()) << "it may have come by itself, as the ship was told to cruise";
+    RunSeconds(0.5f);
     const auto slots = Upgrades().Facets();
     const std::pair<std::string, std::string> steps[] = {{"Right", slots[1].QualityName},
                                                          {"Down", slots[6].QualityName},
