@@ -76,7 +76,7 @@ TEST_F(DialogTest, AreLeftByTheBackActionUnlessThePlayerHasToChoose) {
     Play("tap B Button\nframes 3\n");
     EXPECT_EQ(PopupCount(), 1u) << "one press closes one";
     EXPECT_EQ(closings, 0);
-    Play("tap B Button\nframes 3\n");
+    Play("tap Escape\nframes 3\n");
     EXPECT_EQ(closings, 1);
     EXPECT_FALSE(Dialogs().IsOpen());
 
