@@ -21,6 +21,7 @@ SettingsDefaults::SettingsDefaults(ISettingsStore& store) : _store(store) {
 void SettingsDefaults::ShowAsStored() {
     GraphicsSettings::SetTextureLimit(IsTextureQualityReduced() ? 1 : 0);
     GraphicsSettings::SetVerticalSync(_verticalSync == 1);
+    if (Screen::IsSizeGiven()) return;
     const int32_t width = _store.GetInt("ScreenWidth");
     const int32_t height = _store.GetInt("ScreenHeight");
     // Another display may stand there now.

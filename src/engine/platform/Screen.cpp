@@ -20,22 +20,35 @@ struct ScreenState {
     int32_t Width = 1280;
     int32_t Height = 720;
     bool IsFullScreen = false;
+    bool IsSizeGiven = false;
     std::function<std::unique_ptr<Texture>()> Capture;
 } screen;
 
 /// In the middle of its display, and no larger than what a taskbar and its own frame leave of that.
 void PlaceWindow(int32_t width, int32_t height) {
-    const int display = SDL_GetWindowDisplayIndex(screen.Window);
     SDL_Rect room;
-    int top = 0, left = 0, bottom = 0, right = 0;
-    SDL_GetWindowBordersSize(screen.Window, &top, &left, &bottom, &right);
-    if (SDL_GetDisplayUsableBounds(display, &room) == 0) {
-        width = std::min(width, room.w - left - right);
-        height = std::min(height, room.h - top - bottom);
+    if (SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(screen.Window), &room) != 0) {
+        return SDL_SetWindowSize(screen.Window, width, height);
     }
+    int top = 0, left = 0, bottom = 0, right = 0;
+    // The frame is known once the window's events were read.
+    SDL_PumpEvents();
+    SDL_GetWindowBordersSize(screen.Window, &top, &left, &bottom, &right);
+    width = std::min(width, room.w - left - right);
+    height = std::min(height, room.h - top - bottom);
     SDL_SetWindowSize(screen.Window, width, height);
-    const int middle = static_cast<int>(SDL_WINDOWPOS_CENTERED_DISPLAY(display));
-    SDL_SetWindowPosition(screen.Window, middle, middle);
+    SDL_SetWindowPosition(screen.Window, room.x + (room.w - width + left - right) / 2,
+                          room.y + (room.h - height + top - bottom) / 2);
+}
+
+/// Where there is no display, the library would draw for nobody unless it was told how to draw.
+bool IsSeen() {
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+}
+
+SDL_Window* MakeWindow(const std::string& title, uint32_t flags) {
+    return SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, screen.Width,
+                            screen.Height, SDL_WINDOW_RESIZABLE | flags);
 }
 
 }  // namespace
@@ -43,6 +56,7 @@ void PlaceWindow(int32_t width, int32_t height) {
 int32_t Screen::Width() { return screen.Width; }
 int32_t Screen::Height() { return screen.Height; }
 bool Screen::IsFullScreen() { return screen.IsFullScreen; }
+bool Screen::IsSizeGiven() { return screen.IsSizeGiven; }
 SDL_Window* Screen::Window() { return screen.Window; }
 
 Subject<>& Screen::Resized() {
@@ -105,17 +119,21 @@ Resolution Screen::Current() {
     return {screen.Width, screen.Height, isKnown ? mode.refresh_rate : 60};
 }
 
-void Screen::Open(const std::string& title, int32_t width, int32_t height, bool hasWindow) {
-    screen.Width = width;
-    screen.Height = height;
+void Screen::Open(const std::string& title, std::optional<Resolution> given, bool hasWindow) {
+    screen.IsSizeGiven = given.has_value();
+    if (given) std::tie(screen.Width, screen.Height) = std::tie(given->Width, given->Height);
     if (!hasWindow) return;
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw GameError(std::string("there is no display to open a window on: ") + SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || !IsSeen()) {
+        throw GameError(
+            "there is no display to open a window on. Start it from a desktop, or with --headless");
     }
-    screen.Window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width,
-                                     height, SDL_WINDOW_RESIZABLE);
+    // Made for OpenGL at once: when painting begins, the library would make any other window anew, where this
+    // one stood first.
+    screen.Window = MakeWindow(title, SDL_WINDOW_OPENGL);
+    if (!screen.Window) screen.Window = MakeWindow(title, 0);
     if (!screen.Window) throw GameError(std::string("no window could be opened: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(screen.Window, smallestWidth, smallestHeight);
+    PlaceWindow(screen.Width, screen.Height);
     NoteSize();
 }
 

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -37,6 +38,8 @@ public:
     static std::vector<Resolution> Resolutions();
     static Resolution Current();
     static Subject<>& Resized();
+    /// Whoever started the game asked for this size; it holds over a stored one.
+    static bool IsSizeGiven();
 
     /// The game as it stands now; null where nothing draws.
     static std::unique_ptr<Texture> Capture();
@@ -48,7 +51,7 @@ public:
 
 private:
     friend class Engine;
-    static void Open(const std::string& title, int32_t width, int32_t height, bool hasWindow);
+    static void Open(const std::string& title, std::optional<Resolution> given, bool hasWindow);
     static void Close();
     static void NoteSize();
 };

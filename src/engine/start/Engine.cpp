@@ -118,8 +118,7 @@ struct Engine::Options {
     std::string Scene;
     std::string UserData;
     std::string Assets;
-    int32_t Width = 1280;
-    int32_t Height = 720;
+    std::optional<Resolution> Size;
 
     Options(int count, char** arguments) {
         for (int i = 1; i < count; ++i) {
@@ -172,8 +171,7 @@ struct Engine::Options {
         const auto width = ParseInt(parts[0]);
         const auto height = parts.size() == 2 ? ParseInt(parts[1]) : std::nullopt;
         if (!width || !height || *width < 1 || *height < 1) throw BadOption("--size needs the form 1280x720");
-        Width = *width;
-        Height = *height;
+        Size = Resolution{*width, *height};
     }
 };
 
@@ -221,7 +219,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     RemoveUnfinishedFiles(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
-    Screen::Open(game.Name, options.Width, options.Height, !options.IsHeadless);
+    Screen::Open(game.Name, options.Size, !options.IsHeadless);
 
     if (!options.Sound.empty()) SoundRecording::Start(options.Sound);
     Input::Start(!options.IsHeadless);
