@@ -42,6 +42,7 @@ void DeviceState::Advance() {
     Strokes.clear();
     PointerMovement = {};
     Wheel = {};
+    HasLeft = false;
     for (const DeviceEvent& event : std::exchange(_waiting, {})) Apply(event);
     if (PointerMovement.Length() > leastMovement) LastUsed = DeviceKind::Mouse;
 }
@@ -62,6 +63,11 @@ void DeviceState::Apply(const DeviceEvent& event) {
             return Connect(event.Gamepad);
         case DeviceEvent::Kind::Disconnect:
             return Disconnect(event.Gamepad.Id);
+        case DeviceEvent::Kind::Leave:
+            // Keys and gamepads are let go by the window system.
+            MouseButtons.ReleaseAll();
+            HasLeft = true;
+            return;
     }
 }
 

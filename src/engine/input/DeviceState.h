@@ -12,7 +12,8 @@ namespace vaylorn {
 
 /// What a device tells, be it a real one or a recording.
 struct DeviceEvent {
-    enum class Kind { Element, Pointer, Text, Connect, Disconnect };
+    /// `Leave`: the player turned to another window, which hears now of what is let go.
+    enum class Kind { Element, Pointer, Text, Connect, Disconnect, Leave };
 
     Kind What = Kind::Element;
     InputElement Element = {};
@@ -109,6 +110,8 @@ public:
     Vec2F Wheel;
     /// Something moved the pointer already.
     bool HasPointer = false;
+    /// In this frame. What the pointer pressed or dragged has no effect then.
+    bool HasLeft = false;
     bool IsCursorVisible = true;
     std::vector<GamepadState> Pads;
     /// The only gamepad that the player wants.

@@ -211,6 +211,7 @@ const std::map<std::string, Parser>& Verbs() {
          }},
         {"connect", [](const auto& rest) { return Plug(DeviceEvent::Kind::Connect, rest); }},
         {"disconnect", [](const auto& rest) { return Plug(DeviceEvent::Kind::Disconnect, rest); }},
+        {"leave", [](const auto&) { return AtOnce([] { Queue({.What = DeviceEvent::Kind::Leave}); }); }},
         {"screenshot", Screenshot},
     };
     return verbs;
@@ -259,6 +260,8 @@ std::string LineOf(const DeviceEvent& event) {
             return "connect";
         case DeviceEvent::Kind::Disconnect:
             return "disconnect";
+        case DeviceEvent::Kind::Leave:
+            return "leave";
         case DeviceEvent::Kind::Element:
             if (event.Element == InputElement::Wheel()) return "scroll " + ToText(event.Value);
             if (event.Element.IsAxis()) return "set " + event.Element.Name() + " " + ToText(event.Value);

@@ -25,6 +25,7 @@ namespace vaylorn {
 ///     type Ada                     for text fields
 ///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
 ///     connect spare                or a second one, which is never touched
+///     leave                        turns to another window, and lets go of the mouse there
 ///     screenshot port.png
 ///
 /// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`, the program gives

@@ -22,7 +22,7 @@ public:
     void Read(InterfaceInput& input) override {
         const DeviceState& state = DeviceState::Get();
         input.Pointer = state.Pointer;
-        input.HasPointer = state.HasPointer && state.IsCursorVisible;
+        input.HasPointer = state.HasPointer && state.IsCursorVisible && !state.HasLeft;
         for (size_t i = 0; i < input.Buttons.size(); ++i) {
             input.Buttons[i] = {.IsHeld = state.MouseButtons.IsHeld(i),
                                 .WentDown = state.MouseButtons.WentDown(i),

@@ -90,6 +90,9 @@ std::optional<DeviceEvent> Translate(const SDL_Event& event) {
             return DeviceEvent{.Element = static_cast<GamepadAxis>(event.caxis.axis),
                                .Value = ToValue(event.caxis),
                                .Gamepad = {.Id = event.caxis.which}};
+        case SDL_WINDOWEVENT:
+            if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return std::nullopt;
+            return DeviceEvent{.What = DeviceEvent::Kind::Leave};
         default:
             return std::nullopt;
     }

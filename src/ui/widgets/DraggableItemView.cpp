@@ -43,7 +43,7 @@ void DraggableItemView::OnDrag(const PointerEvent& event) {
 void DraggableItemView::OnEndDrag(const PointerEvent& event) {
     if (!_dragged) return;
     EndDrag();
-    OnDropped(EventSystem::Get().CastRay(event.Position));
+    if (!event.IsLost) OnDropped(EventSystem::Get().CastRay(event.Position));
 }
 
 void DraggableItemView::Update() {

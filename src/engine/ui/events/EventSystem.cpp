@@ -97,6 +97,7 @@ PointerEvent EventSystem::MakeEvent(const Press& press) const {
     event.Delta = _input.Pointer - _lastPointer;
     event.PressPosition = press.Position;
     event.Wheel = _input.Wheel;
+    event.IsLost = !_input.HasPointer;
     if (!_hits.empty()) event.Target = _hits[0];
     return event;
 }

@@ -21,6 +21,8 @@ struct PointerEvent {
     Vec2F Wheel;
     /// The topmost object under the pointer; may be empty.
     Ref<GameObject> Target;
+    /// The pointer is gone, and what it dragged is dropped nowhere.
+    bool IsLost = false;
 };
 
 /// Told to all objects from the one under the pointer to the topmost parent.
