@@ -6,7 +6,8 @@
 
 namespace vaylorn {
 
-/// Goes with a screen that stands alone, outside the panels: the gamepad's prompts, while it is used.
+/// Goes with a screen that stands alone, outside the panels: the gamepad's prompts, while it is used. Of
+/// those that lie on one another only the last one's are seen.
 class CompanionView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _bar)
@@ -28,7 +29,16 @@ public:
         _bar->SetState(kind, state);
     }
 
+    void OnEnable() override { Shown().push_back(this); }
+    void OnDisable() override { std::erase(Shown(), this); }
+    void LateUpdate() override { _bar->SetAlpha(Shown().back() == this ? 1 : 0); }
+
 private:
+    static std::vector<const CompanionView*>& Shown() {
+        static std::vector<const CompanionView*> shown;
+        return shown;
+    }
+
     Ref<ButtonPromptBar> _bar;
     Service<IGameState> _state{this};
     std::map<PromptKind, PromptState> _states;
