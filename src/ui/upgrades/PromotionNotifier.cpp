@@ -11,7 +11,7 @@ namespace {
 
 /// Above the deeds, which the same outcome may bring.
 constexpr Vec2F placeAtSea = {-24, -296};
-/// Beside its heading, off its cards.
+/// Beside its heading, off its cards; in the corner of the window, as that screen fills it.
 constexpr Vec2F placeOnUpgradeScreen = {-84, -76};
 
 }  // namespace
@@ -39,7 +39,10 @@ void PromotionNotifier::Tell(int32_t rank) {
 
 void PromotionNotifier::PlaceToast() {
     if (!_toast) return;
-    _toast->GetRectTransform().SetAnchoredPosition(_state.IsUpgradeScreenOpen ? placeOnUpgradeScreen
+    const RectTransform& picture = *RectTransform::From(&_mainView.NoticesRoot());
+    const RectTransform& window = *picture.ParentRect();
+    const Vec2F beyond = (window.Rect().Size() - picture.Rect().Size()) / 2;
+    _toast->GetRectTransform().SetAnchoredPosition(_state.IsUpgradeScreenOpen ? placeOnUpgradeScreen + beyond
                                                                               : placeAtSea);
 }
 
