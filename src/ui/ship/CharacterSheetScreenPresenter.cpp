@@ -47,16 +47,26 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
                                      {sheet.Measure(2), sheet.Measure(3)}};
     for (const Ref<Selectable>& header : _sections.Headers()) rows.push_back({header});
     UiUtility::LinkRows(rows);
-    const bool hasSections = !_sections.Headers().empty();
     return {.View = frame,
             .Controls = sheet.Group(),
             .List = sheet.Scroll(),
-            .FirstSelection = hasSections ? Ref<GameObject>(_sections.Headers().front()->Object()) : nullptr};
+            .FirstSelection = rows.size() > 2 ? rows[2].front()->Object() : rows[0].front()->Object()};
 }
 
 void CharacterSheetScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
+    prompts.Show(PromptKind::OtherSection, ShipTexts::Get().Tooltip);
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
+}
+
+void CharacterSheetScreenPresenter::RegisterActions() {
+    Screens().Register(ScreenId::CharacterSheet, ActionId::ThirdChoice, *this, [this] {
+        if (IsInputUnblocked()) _tooltips->ToggleTooltip();
+    });
+}
+
+void CharacterSheetScreenPresenter::OnFocusChanged(bool hasFocus) {
+    if (!hasFocus) _tooltips->SetSelectionMode(false);
 }
 
 }  // namespace vaylorn

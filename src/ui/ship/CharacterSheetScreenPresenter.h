@@ -18,11 +18,14 @@ public:
 protected:
     Parts Build(Transform& parent) override;
     void ShowPrompts(ButtonPromptBar& prompts) override;
+    void RegisterActions() override;
+    void OnFocusChanged(bool hasFocus) override;
 
 private:
     ICharacterProvider& _characters;
     IKnownQualities& _known;
     ISessionService& _sessions;
+    Service<ITooltipBinder> _tooltips{this};
     QualitySections _sections;
     std::unique_ptr<Texture> _picture;
     Sprite _portrait;
