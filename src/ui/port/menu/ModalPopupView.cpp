@@ -39,7 +39,7 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
                [this, isFirst] { ShowSection(isFirst, false); });
     }
     Listen(_state->IsUsingGamepad, [this](bool isOn) { OnGamepadModeChanged(isOn); });
-    Listen(Controls::Changed(), [this] { _key->SetText(_input->GetActionGlyph(ActionId::Interact)); });
+    Listen(Controls::Changed(), [this] { ShowKey(); });
     Listen(_state->IsInStorylet, [this](bool isPlayed) {
         _firstButton->SetInteractable(!isPlayed);
         _secondButton->SetInteractable(!isPlayed);
@@ -143,12 +143,30 @@ void ModalPopupView::OnGamepadModeChanged(bool hasGamepad) {
     _caption->SetActive(hasGamepad);
     _prompts->Object().SetActive(hasGamepad);
     if (!hasGamepad) {
-        _key->SetText(_input->GetActionGlyph(ActionId::Interact));
+        ShowKey();
         return _tabs->HidePromptBar();
     }
     if (_prompts->Show(togglePrompt, "")) _prompts->RebuildLayout();
     _tabs->ShowPromptBar();
     _tabs->ShowPrompt();
+}
+
+void ModalPopupView::ShowKey() {
+    _key->SetText(_input->GetActionGlyph(ActionId::Interact));
+    RectTransform& name = _key->Rect();
+    RectTransform& room = *name.ParentRect();
+    // A long name stands upright as those of the buttons do, which make room for it.
+    const bool isLong = _key->TextBounds().Width > room.Width();
+    name.Angle = isLong ? 90 : 0;
+    const float oldHeight = room.Height();
+    room.SetSize({room.Width(), isLong ? name.Width() : name.Height()});
+    const float growth = room.Height() - oldHeight;
+    for (const auto& [button, drop] :
+         {std::pair(_firstButton, growth), std::pair(_secondButton, growth / 2)}) {
+        RectTransform& rect = button->Rect();
+        rect.SetAnchoredPosition(rect.AnchoredPosition() - Vec2F{0, drop});
+        rect.SetSize(rect.Size() - Vec2F{0, growth / 2});
+    }
 }
 
 void ModalPopupView::Update() {

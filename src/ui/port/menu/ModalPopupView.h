@@ -42,6 +42,7 @@ private:
     void EndAttention();
     void OnGamepadModeChanged(bool hasGamepad);
     void RefreshTogglePrompt();
+    void ShowKey();
 
     Ref<GameObject> _handle;
     Ref<CanvasGroup> _drawer;
