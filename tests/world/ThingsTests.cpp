@@ -356,6 +356,24 @@ TEST_F(MessageTest, MessagesKeepClearOfEachOtherAndOfTheInstruments) {
     }
 }
 
+TEST_F(MessageTest, AMessageAtTheVesselMakesRoomForATextThatItMeets) {
+    SailTo({0, 0});
+    const Ref<WorldTextPopup> message = Queue().Show({"Her name is still on the stern."});
+    ASSERT_TRUE(message);
+    const Vec3F place = message->GetTransform().WorldPosition();
+    const Ref<DatedTextPopupTrigger> notice =
+        PlaceNew<DatedTextPopupTrigger>([](DatedTextPopupTrigger& trigger) {
+            trigger.Label = trigger.Object().Add<WorldText>();
+            trigger.Box = trigger.Object().Add<BoxCollider>();
+            trigger.Box->IsTrigger = true;
+        });
+    ASSERT_TRUE(
+        notice->Show(Sea.Resolve<IVesselProvider>().VesselTransform(), "Red casks, in a row.", place));
+    RunSeconds(1.5f);
+    const RectF one = message->Label->Bounds(), other = notice->Label->Bounds();
+    EXPECT_FALSE(one.Overlaps(other));
+}
+
 TEST_F(MessageTest, AWrittenTextIsReadOnce) {
     const Ref<DatedTextPopupTrigger> bottle =
         PlaceNew<DatedTextPopupTrigger>([](DatedTextPopupTrigger& trigger) {

@@ -21,6 +21,9 @@ constexpr Vec2F textGap = {70, 24};
 constexpr Vec2F shadowSpread = {1.25f, 1.55f};
 constexpr float shadowMargin = 24;
 constexpr float shadowDarkness = 0.78f;
+/// How often, in seconds, a text looks for others on its way, and how fast it makes room for them.
+constexpr double lookPause = 0.25;
+constexpr float steppingSpeed = 1200;
 
 }  // namespace
 
@@ -42,7 +45,7 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
     if (Box) Box->Size = Label->TextBounds().Size();
     GetTransform().SetWorldPosition(*position);
     _anchor = anchor;
-    _offset = *position - anchor->WorldPosition();
+    _offset = _wantedOffset = *position - anchor->WorldPosition();
     // Scenes are turned into their places.
     GetTransform().SetWorldAngle(0);
 
@@ -55,11 +58,23 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
 
 void WorldTextPopup::LateUpdate() {
     if (GoesAlong && _anchor) {
+        StepAside();
         GetTransform().SetWorldPosition(_anchor->WorldPosition() + _offset);
         // It waits with the game; beside a panel only half of it would be seen.
         Label->SetEnabled(!_state->IsScreenOpen);
     }
     if (Shadow) FitShadow();
+}
+
+void WorldTextPopup::StepAside() {
+    const Vec3F from = _anchor->WorldPosition();
+    if (Time::Now() >= _nextLook) {
+        _nextLook = Time::Now() + lookPause;
+        if (MeetsText((from + _wantedOffset).XY()))
+            _wantedOffset = FindPosition(*_anchor).value_or(from + _wantedOffset) - from;
+    }
+    const Vec2F offset = MoveTowards(_offset.XY(), _wantedOffset.XY(), steppingSpeed * Time::Delta());
+    _offset = Vec3F(offset, _wantedOffset.Z);
 }
 
 void WorldTextPopup::FitShadow() const {
@@ -101,13 +116,17 @@ std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const
 bool WorldTextPopup::IsFree(Vec2F point) const {
     // Zones may lie there. Solid things may not, and other texts not even close by.
     const auto isSolid = [](const Ref<Collider>& other) { return !other->IsTrigger; };
+    return std::ranges::none_of(Physics::OverlapBox(point, Label->Bounds().Size()), isSolid) &&
+           !MeetsText(point);
+}
+
+bool WorldTextPopup::MeetsText(Vec2F point) const {
+    // One that is not seen yet has a box of another size, which waits for the vessel.
     const auto isText = [this](const Ref<Collider>& other) {
-        const Ref<WorldTextPopup> text = other->Get<WorldTextPopup>();
-        return text && text->Box == other && text != this;
+        const Ref<WorldText> text = other->Get<WorldText>();
+        return text && text != Label && text->Tint.A > 0;
     };
-    const Vec2F size = Label->Bounds().Size();
-    return std::ranges::none_of(Physics::OverlapBox(point, size), isSolid) &&
-           std::ranges::none_of(Physics::OverlapBox(point, size + 2 * textGap), isText);
+    return std::ranges::any_of(Physics::OverlapBox(point, Label->Bounds().Size() + 2 * textGap), isText);
 }
 
 Routine WorldTextPopup::FadeInAndOut() {

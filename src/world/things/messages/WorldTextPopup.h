@@ -40,6 +40,9 @@ private:
     std::optional<Vec3F> FindPosition(const Transform& anchor) const;
     /// The text fits there.
     bool IsFree(Vec2F point) const;
+    bool MeetsText(Vec2F point) const;
+    /// To a free side of the anchor, when a text that stands in the world comes near.
+    void StepAside();
     void FitShadow() const;
     Routine FadeInAndOut();
     Routine Fade(Colour from, Colour to);
@@ -48,6 +51,8 @@ private:
     Service<IGameState> _state{this};
     Ref<Transform> _anchor;
     Vec3F _offset;
+    Vec3F _wantedOffset;
+    double _nextLook = 0;
     Subscription _transition;
     std::vector<std::function<void()>> _whenFinished;
 };
