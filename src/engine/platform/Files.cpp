@@ -55,6 +55,21 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
     fail(text);
 }
 
+std::string WhyUnwritable(const fs::path& folder, size_t bytes) {
+    std::error_code error;
+    fs::create_directories(folder, error);
+    if (error) return error.message();
+    const fs::path probe = folder / ".probe";
+    std::FILE* const file = std::fopen(probe.c_str(), "w");
+    if (!file) return std::strerror(errno);
+    const bool isWritten =
+        std::fwrite(std::string(bytes, ' ').data(), 1, bytes, file) == bytes && std::fflush(file) == 0;
+    const std::string reason = isWritten ? "" : std::strerror(errno);
+    std::fclose(file);
+    fs::remove(probe, error);
+    return reason;
+}
+
 void SyncFolder(const fs::path& folder) {
     const int handle = open(folder.empty() ? "." : folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     // Some file systems have no such thing, and need none.

@@ -12,6 +12,8 @@ namespace vaylorn {
 /// place: whatever happens, the old content or the new one is there, and after the call the new one outlasts
 /// a power cut. Throws `GameError` with the file and the reason; the old file stays.
 void ReplaceFile(const std::filesystem::path& file, std::string_view content);
+/// Why the folder, made if it is missing, can't take a file of so many bytes; empty when it can.
+std::string WhyUnwritable(const std::filesystem::path& folder, size_t bytes);
 /// Brings to the disk which files the folder has, after one was renamed.
 void SyncFolder(const std::filesystem::path& folder);
 /// What `ReplaceFile` is writing, or was when its program was killed.

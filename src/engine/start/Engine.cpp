@@ -79,13 +79,10 @@ fs::path UsualAssetFolder() {
 }
 
 void CheckWritable(const fs::path& folder) {
-    std::error_code error;
-    fs::create_directories(folder, error);
-    const fs::path probe = folder / ".probe";
-    std::FILE* const file = std::fopen(probe.c_str(), "w");
-    if (!file) throw GameError("the folder for the player's files can't be written: " + folder.string());
-    std::fclose(file);
-    fs::remove(probe, error);
+    // On a full disk a voyage can still be taken up, and what can't be saved is told then.
+    if (const std::string reason = WhyUnwritable(folder, 0); !reason.empty())
+        throw GameError("the folder for voyages and settings, " + folder.string() +
+                        ", can't be written: " + reason);
 }
 
 /// More frames than the display shows would only heat the machine.
@@ -198,7 +195,7 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
         Log::Error(message);
         if (game.Fail) Guarded("the end", game.Fail);
         // Whoever started it from a menu sees no terminal.
-        if (Screen::Window()) {
+        if (!Application::IsHeadless()) {
             SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, game.Name.c_str(), message.c_str(), nullptr);
         }
     }

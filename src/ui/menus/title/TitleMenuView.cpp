@@ -3,9 +3,11 @@
 #include "engine/input/Gamepads.h"
 #include "engine/input/Keyboard.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 #include "game/store/PlatformSdkManager.h"
+#include "narrative/text/Sentence.h"
 #include "ui/TransitionDurations.h"
 #include "ui/menus/title/TitleTexts.h"
 
@@ -13,6 +15,8 @@ namespace vaylorn {
 
 namespace {
 
+/// More than the content lists take, in bytes.
+constexpr size_t roomForContent = 1 << 20;
 constexpr int32_t usualTitleSound = 0, dimmedTitleSound = 1;
 
 bool WantsToSkip() {
@@ -103,9 +107,16 @@ Routine TitleMenuView::LoadContent(std::function<void()> action) {
     if (_content->AreAllComplete()) {
         action();
     } else {
-        _presenter->ShowProblem(TitleTexts::Get().ContentProblem + "\n\n" +
-                                Join(_content->GetFailedNames(), ", "));
+        _presenter->ShowProblem(DescribeProblem());
     }
+}
+
+std::string TitleMenuView::DescribeProblem() const {
+    const TitleTexts& texts = TitleTexts::Get();
+    // Content lies in the player's folder, too.
+    const std::string reason = WhyUnwritable(Application::UserFolder(), roomForContent);
+    if (!reason.empty()) return Sentence(texts.FolderProblem, {Application::UserFolder().string(), reason});
+    return texts.ContentProblem + "\n\n" + Join(_content->GetFailedNames(), ", ");
 }
 
 }  // namespace vaylorn

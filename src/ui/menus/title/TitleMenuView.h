@@ -35,6 +35,7 @@ private:
 
     Routine PlayIntro();
     Routine LoadContent(std::function<void()> action);
+    std::string DescribeProblem() const;
     void ShowTitle();
     void AssignPreferredGamepad();
 
