@@ -171,8 +171,10 @@ void ModalPopupView::ShowKey() {
 
 void ModalPopupView::Update() {
     if (_autoClose->Watched->IsHovered()) _autoClose->Enable();
-    _attention->SetBool("Pending", _wantsAttention && !_state->IsInStorylet);
     RefreshTogglePrompt();
+    // A handle that names no button says nothing by its glow.
+    const bool isNamed = _key->Object().IsActive() || _caption->IsActive();
+    _attention->SetBool("Pending", _wantsAttention && isNamed && !_state->IsInStorylet);
 }
 
 void ModalPopupView::RefreshTogglePrompt() {
