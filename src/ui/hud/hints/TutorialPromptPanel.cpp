@@ -54,9 +54,13 @@ void TutorialPromptPanel::OnGateQuality(const CharacterQuality& entry) {
 }
 
 void TutorialPromptPanel::OnQuickMenu(bool isOpen) {
+    if (isOpen) {
+        // It would peep out from behind the menu.
+        _fade.Stop();
+        SetVisible(false);
+    }
     if (isOpen && _step == Step::QuickMenu) {
         _characters->Current()->TutorialStepOneDone = true;
-        SetVisible(false);
         Evaluate();
     }
     if (!isOpen && _step == Step::Chart && !_fade.IsRunning() && Group->Alpha() < 1 &&
