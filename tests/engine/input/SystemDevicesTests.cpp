@@ -97,6 +97,11 @@ TEST_F(SystemDevicesTest, TakesKeysTextAndPointer) {
     EXPECT_TRUE(Mouse::WentDown(MouseButton::Right));
     EXPECT_EQ(Mouse::Wheel(), Vec2F(0, -2));
 
+    // Another window hears of the button's release.
+    Send(SDL_WINDOWEVENT, [](SDL_Event& e) { e.window.event = SDL_WINDOWEVENT_FOCUS_LOST; });
+    RunFrames();
+    EXPECT_TRUE(Mouse::WentUp(MouseButton::Right));
+
     // A person's hands don't disturb a recording, but nothing stays held.
     WriteAsset("steps", "frames 2");
     InputScript::Play(AssetFolder / "steps");
