@@ -15,8 +15,8 @@ constexpr std::array levelDistances = {-380.0f, 380.0f, -470.0f, 470.0f};
 // So far above and below the vessel no instrument, hint or prompt covers the sea.
 constexpr float clearAbove = 340;
 constexpr float clearBelow = 130;
-/// Between two texts, which would be read as one.
-constexpr Vec2F textGap = {70, 24};
+/// Between two texts, which would be read as one, as their shadows run together.
+constexpr Vec2F textGap = {70, 48};
 /// The shadow's edges are soft, so it is larger than the text: by a part, and by a margin.
 constexpr Vec2F shadowSpread = {1.25f, 1.55f};
 constexpr float shadowMargin = 24;
