@@ -105,8 +105,8 @@ void WorldServices::Stop() {
     _state.IsInStorylet.Set(false);
     _state.IsStoryletTransitionRunning.Set(false);
     _state.IsVesselDocked.Set(false);
-    _state.IsFollowUpPending = _state.IsStoryFadingOut = _state.IsVesselObjectAttached =
-        _state.IsExchangePending = false;
+    _state.IsVesselObjectAttached.Set(false);
+    _state.IsFollowUpPending = _state.IsStoryFadingOut = _state.IsExchangePending = false;
 }
 
 }  // namespace vaylorn

@@ -37,9 +37,10 @@ void GameStateModel::Reset() {
          {&IsTitleActive, &IsMainPanelOpen, &IsBannerShown, &IsTitlePanelOpen, &IsTransferScreenOpen,
           &IsMenuFlowBusy, &IsMessagePopupOpen, &IsDialogOpen, &IsSceneInputLocked, &IsStoryFadingOut,
           &IsIntroShowing, &IsCharacterCreationOpen, &IsFirstUpgradeDue, &IsArrivalPending,
-          &IsScreenTransitionRunning, &IsVesselObjectAttached, &IsBackHeld, &IsSceneExitPending}) {
+          &IsScreenTransitionRunning, &IsBackHeld, &IsSceneExitPending}) {
         *flag = false;
     }
+    IsVesselObjectAttached.Set(false);
     IsDeveloperMenuOpen = false;
     IsOverlayPanelOpen = false;
 }
@@ -48,8 +49,8 @@ void GameStateModel::Reinitialise() {
     for (ReactiveProperty<bool>* flag :
          {&IsPopupListOpen, &IsChartOpen, &IsPauseMenuOpen, &IsBugReportOpen, &IsDiscardScreenOpen,
           &IsUpgradeScreenOpen, &IsRadialMenuOpen, &IsOverlayPanelShown, &IsSceneTransitionActive,
-          &IsRegionLoading, &IsScreenOpen, &IsVesselDocked, &IsOverdriveBlocked, &IsInStorylet,
-          &IsChartHintSeen, &IsStoryletTransitionRunning}) {
+          &IsVesselObjectAttached, &IsRegionLoading, &IsScreenOpen, &IsVesselDocked, &IsOverdriveBlocked,
+          &IsInStorylet, &IsChartHintSeen, &IsStoryletTransitionRunning}) {
         flag->Renew(false);
     }
     IsUsingGamepad.Renew(IsUsingGamepad.Get());

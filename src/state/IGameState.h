@@ -80,7 +80,7 @@ public:
     /// A full-screen fade runs.
     bool IsScreenTransitionRunning = false;
     /// An object of the scene, such as a gate, has taken the vessel over.
-    bool IsVesselObjectAttached = false;
+    ReactiveProperty<bool> IsVesselObjectAttached;
     Subject<> RegionLoadedEvent;
     ReactiveProperty<bool> IsUsingGamepad;
     /// A full screen covers the game. True pauses the game and false resumes it, before anybody else is told.

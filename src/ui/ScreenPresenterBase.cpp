@@ -29,12 +29,20 @@ void ScreenPresenterBase::Open() {
             Log::Warning("the side screen \"" + _label + "\" is no tab, so others stay open under it");
         }
         GameState().IsScreenOpen.Set(true);
-        _sceneTransition = GameState().IsSceneTransitionActive.Subscribe([this](bool isActive) {
-            if (isActive && _isOpen) Close();
-        });
+        const auto close = [this](bool isOver) {
+            if (isOver && _isOpen) Close();
+        };
+        _ends.Add(GameState().IsSceneTransitionActive.Subscribe(close));
+        // A gate could not take the vessel through while a screen of the ship stops the clock.
+        if (IsSideScreen(_screen)) _ends.Add(GameState().IsVesselObjectAttached.Subscribe(close));
         _isOpen = true;
     }
     if (!HasFocus()) TakeFocus();
+}
+
+void ScreenPresenterBase::OpenOrClose() {
+    if (_isOpen) return Close();
+    if (IsInputUnblocked()) Open();
 }
 
 void ScreenPresenterBase::RefreshIfOpen() {
@@ -137,7 +145,7 @@ void ScreenPresenterBase::Close() {
 void ScreenPresenterBase::CloseQuietly() {
     if (!std::exchange(_isOpen, false)) return;
     _gamepad.Dispose();
-    _sceneTransition.Dispose();
+    _ends.Dispose();
     if (HasFocus() && !_parts.Prompts) MainView().PromptBar().HideAll();
     _screens->CloseAndResume(_screen);
     // Another view may stand in the panel by now.

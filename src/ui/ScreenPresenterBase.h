@@ -26,7 +26,7 @@ public:
     int32_t Id() const override;
     const std::string& Label() const override { return _label; }
     void Open() override;
-    void OpenOrClose() override { _isOpen ? Close() : Open(); }
+    void OpenOrClose() override;
     void GiveUpFocus() override;
     void AttachSwitcher(PanelModeSwitcher& switcher) override { _switcher = &switcher; }
     void Dismiss() override { Close(); }
@@ -94,7 +94,7 @@ private:
     bool _isOpen = false;
     bool _arePromptsSuppressed = false;
     Subscription _gamepad;
-    Subscription _sceneTransition;
+    Subscriptions _ends;
 };
 
 }  // namespace vaylorn

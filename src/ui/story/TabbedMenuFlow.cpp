@@ -225,7 +225,9 @@ bool TabbedMenuPresenter::PlayQuietly(const Storylet& storylet) {
 
 bool TabbedMenuPresenter::CanFollowUpOpen() const {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
-    return character && !character->ResumeAtMarker && FollowUpGate().IsOpen(GameState());
+    if (!character || character->ResumeAtMarker || !FollowUpGate().IsOpen(GameState())) return false;
+    // The jetty would lose the vessel to a story that begins the voyage anew.
+    return _services.Resolve<IVesselProvider>().GetVesselAttachState() != VesselAttachState::Moving;
 }
 
 void TabbedMenuPresenter::AwaitFollowUp() {

@@ -108,7 +108,7 @@ void PlayerVesselSystems::Detach(const Ref<DockPoint>& dock) {
 }
 
 void PlayerVesselSystems::ClearAttachFlag() {
-    GameState().IsVesselObjectAttached = false;
+    GameState().IsVesselObjectAttached.Set(false);
     Detach(nullptr);
     if (std::exchange(_isArriving, false)) return FinishArrival();
     // They were put away for the passage.
@@ -139,7 +139,7 @@ void PlayerVesselSystems::StartPassage(const std::string& regionKey) {
     // The other gate would let out a vessel that still lies in port.
     if (GameState().IsVesselDocked) return Log::Warning("a vessel in port can't leave for " + regionKey);
     _targetRegionKey = regionKey;
-    GameState().IsVesselObjectAttached = true;
+    GameState().IsVesselObjectAttached.Set(true);
     Body->Velocity = {};
     const Ref<Discovery> gate = _services->Props.CurrentProp();
     const Ref<SoundAnimationEvent> passage = gate ? gate->Get<SoundAnimationEvent>() : nullptr;
@@ -238,7 +238,7 @@ void PlayerVesselSystems::EndPassage() {
         passage->Trigger();
         GetTransform().SetWorldAngle(passage->GetTransform().WorldAngle());
     }
-    GameState().IsVesselObjectAttached = false;
+    GameState().IsVesselObjectAttached.Set(false);
     PrepareZones();
     FinishArrival();
 }

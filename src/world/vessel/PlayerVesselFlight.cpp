@@ -207,7 +207,7 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
             return EngageLateral(false);
         case ActionId::CruiseControl:
             // On a gamepad the same button chooses, and what it closes is gone when it comes up.
-            if (!GameState().IsScreenOpen && !UiSelection::GetSelected()) _cruisePressTime = Time::Now();
+            if (CanCruise()) _cruisePressTime = Time::Now();
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:
@@ -249,6 +249,10 @@ void PlayerVesselSystems::OnActionReleased(const InputActionEvent& event) {
 
 void PlayerVesselSystems::Interact() { _services->Props.Interact(false); }
 
+bool PlayerVesselSystems::CanCruise() const {
+    return IsFree() && steeringGate.IsOpen(GameState()) && !UiSelection::GetSelected();
+}
+
 void PlayerVesselSystems::EndCruisePress() {
     if (!_cruisePressTime) return;
     const double held = Time::Now() - *std::exchange(_cruisePressTime, std::nullopt);
@@ -256,7 +260,7 @@ void PlayerVesselSystems::EndCruisePress() {
         if (_engineMode == EngineMode::Boosted && _boostHeat > 0) SetChargeSound(false);
         return;
     }
-    if (GameState().IsScreenOpen || UiSelection::GetSelected()) return;
+    if (!CanCruise()) return;
     if (_isCruising) return StopCruising();
     if (_engineMode == EngineMode::Overdrive) return;
     _isCruising = true;

@@ -48,7 +48,8 @@ void PlayerVesselSystems::SetBackgroundMaterial(const Ref<RegionData>& region) {
 
 void PlayerVesselSystems::SailingEventTick() {
     const auto character = Character();
-    if (!character || !eventGate.IsOpen(GameState())) return;
+    // Nor at a mooring, or while a jetty draws the vessel in.
+    if (!character || !IsFree() || !eventGate.IsOpen(GameState())) return;
     const std::vector<StoryletDeckRange>& decks = _services->SailingEvents.Entries;
     if (_eventCountdowns.empty()) {
         for (const StoryletDeckRange& deck : decks) {

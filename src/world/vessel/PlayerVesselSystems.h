@@ -157,6 +157,8 @@ private:
     void SteerTurn(float value);
     /// Lets go of what the player let go of while nothing was heard of it.
     void ReleaseIdleControls();
+    /// Whoever lies at something, or is in a gate, would sail off by themselves when it lets go.
+    bool CanCruise() const;
     void EndCruisePress();
     void StopCruising();
     void EngageLateral(bool isLeft);

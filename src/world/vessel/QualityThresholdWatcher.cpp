@@ -6,8 +6,9 @@ namespace vaylorn {
 
 namespace {
 
-const Gate gate = {&IGameState::IsRegionLoading, &IGameState::IsBannerShown, &IGameState::IsUpgradeScreenOpen,
-                   &IGameState::IsPaused, &IGameState::IsDiscardScreenOpen};
+const Gate gate = {&IGameState::IsRegionLoading,     &IGameState::IsBannerShown,
+                   &IGameState::IsUpgradeScreenOpen, &IGameState::IsPaused,
+                   &IGameState::IsDiscardScreenOpen, &IGameState::IsVesselObjectAttached};
 const Gate secondGate = {&IGameState::IsVesselDocked, &IGameState::IsPaused,
                          &IGameState::IsDiscardScreenOpen};
 
