@@ -69,7 +69,8 @@ void TriggerZone::TellVessel(bool isLeaving) const {
 
 Routine TriggerZone::ShowEntranceMessage() {
     co_yield NextFrame();
-    co_yield Until{[] { return StaggeredActivator::ActivationDone; }};
+    // Whom a gate takes away is gone before it lets go of them.
+    co_yield Until{[this] { return StaggeredActivator::ActivationDone && !_state->IsVesselObjectAttached; }};
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     // One at a time.
     const bool isStillShown = _shownMessage && _shownMessage->IsActiveAndEnabled();

@@ -43,6 +43,7 @@ private:
     Service<IMessageService> _messages{this};
     Service<IRandomSource> _random{this};
     Service<ICharacterProvider> _characters{this};
+    Service<IGameState> _state{this};
     float _terrorTimer = 0;
     /// Empty while it is outside.
     Ref<IPlayerVessel> _vessel;

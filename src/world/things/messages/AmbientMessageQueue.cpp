@@ -35,10 +35,18 @@ void AmbientMessageQueue::Initialise() {
     Release();
     _transition = RxHelpers::WhereSelect(
         _state.IsSceneTransitionActive, [this] { Release(); }, true);
+    _regions = RxHelpers::WhereSelect(
+        _state.IsRegionLoading, [this] { LeaveRegion(); }, true);
+}
+
+void AmbientMessageQueue::LeaveRegion() {
+    _waiting.clear();
+    for (const Ref<WorldTextPopup>& popup : std::exchange(_shown, {})) _popups.Return(popup);
 }
 
 void AmbientMessageQueue::Release() {
     _transition.Dispose();
+    _regions.Dispose();
     _routine.Stop();
     _waiting.clear();
     _lastShownFrame = -1;
@@ -93,7 +101,11 @@ Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
         _popups.Return(popup);
         return nullptr;
     }
-    popup->WhenFinished([this, popup] { _popups.Return(popup); });
+    _shown.push_back(popup);
+    popup->WhenFinished([this, popup] {
+        std::erase(_shown, popup);
+        _popups.Return(popup);
+    });
     _lastShownFrame = Time::Frame();
     const Ref<AudioSource> bell =
         _sounds.PlayClip(message.Sound ? message.Sound : _sounds.CueTable().General.Message);

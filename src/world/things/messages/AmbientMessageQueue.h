@@ -37,6 +37,8 @@ private:
     };
 
     Ref<WorldTextPopup> ShowNow(const Message& message);
+    /// What was said of one region would mislead in the next.
+    void LeaveRegion();
     Routine ShowWaiting();
     /// How long one of several messages has the sea to itself.
     float PauseBetween() const;
@@ -48,7 +50,9 @@ private:
     ISoundCueService& _sounds;
     IKnownQualities& _known;
     Pool<WorldTextPopup> _popups;
+    std::vector<Ref<WorldTextPopup>> _shown;
     Subscription _transition;
+    Subscription _regions;
     std::deque<Message> _waiting;
     RoutineHandle _routine;
     int64_t _lastShownFrame = -1;
