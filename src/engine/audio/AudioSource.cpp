@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioVoice.h"
-#include "engine/time/Time.h"
 
 namespace vaylorn {
 
@@ -124,7 +123,8 @@ void AudioSource::LateUpdate() {
         // What is near is heard from all around.
         mix.Pan += way.X / std::max({way.Length(), Distance.Minimum, 1.0f}) * Distance.Blend * widestPan;
     }
-    const double passed = Time::UnscaledDelta() * mix.Pitch;
+    const bool isResting = Clock == ClockKind::Game && Time::Scale() == 0;
+    const double passed = isResting ? 0 : Time::UnscaledDelta() * mix.Pitch;
     const Sound* const main = Main();
     std::erase_if(_sounds, [&](const std::unique_ptr<Sound>& sound) {
         const bool loops = Loops && !sound->IsOneShot;
@@ -139,7 +139,7 @@ void AudioSource::LateUpdate() {
         AudioVoice::Mix own = mix;
         own.Gain *= sound->Volume;
         own.Loops = loops;
-        own.IsPaused = sound->IsPaused;
+        own.IsPaused = sound->IsPaused || isResting;
         if (sound->Voice) {
             sound->Voice->Update(own);
         } else if (!AudioVoice::IsMute()) {

@@ -3,6 +3,7 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioMixer.h"
 #include "engine/objects/GameObject.h"
+#include "engine/time/Time.h"
 
 namespace vaylorn {
 
@@ -29,8 +30,8 @@ public:
     float GainAt(float distance) const;
 };
 
-/// Plays sounds at its object: one clip that it holds, and any number of others beside it. They run on real
-/// time, with or without a sound device, and end when the object is switched off.
+/// Plays sounds at its object: one clip that it holds, and any number of others beside it. They go on with or
+/// without a sound device, and end when the object is switched off.
 class AudioSource : public Component {
 public:
     /// After everything has moved.
@@ -52,6 +53,8 @@ public:
     /// From -1, left, to 1; for sounds of one channel.
     float Pan = 0;
     AudioDistance Distance;
+    /// On the game's, its sounds rest while that stands.
+    ClockKind Clock = ClockKind::Real;
 
     /// From the beginning, or from the position that was set while nothing played.
     void Play();

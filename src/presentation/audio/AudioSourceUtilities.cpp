@@ -1,5 +1,6 @@
 #include "presentation/audio/AudioSourceUtilities.h"
 
+#include "engine/ui/Canvas.h"
 #include "presentation/audio/MusicPlayer.h"
 
 namespace vaylorn {
@@ -56,6 +57,8 @@ bool AudioSourceUtilities::SetMixerGroupByName(AudioSource& source, const std::s
 bool AudioSourceUtilities::EnsureDefaultMixerGroup(AudioSource& source) {
     const Ref<MusicPlayer> player = MusicPlayer::Instance();
     if (source.Group && !(player && source.Group == player->Mixer().Master())) return false;
+    // What is heard in the world rests with it; the interface has no rest.
+    if (!source.Object().GetInParents<Canvas>()) source.Clock = ClockKind::Game;
     return SetMixerGroupByName(source, MusicPlayer::EffectsGroup);
 }
 

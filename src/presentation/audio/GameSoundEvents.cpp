@@ -1,5 +1,7 @@
 #include "presentation/audio/GameSoundEvents.h"
 
+#include "engine/objects/World.h"
+
 namespace vaylorn {
 
 namespace {
@@ -19,6 +21,13 @@ void NoteEvent(const Component& ship, bool isWanted, const char* event) {
 
 void PlayIfThere(const Ref<SoundPlayer>& sound) {
     if (sound) sound->PlayIfIntervalElapsed();
+}
+
+/// The last sound of a ship lasts longer than what is left of her.
+Routine Outlast(Ref<SoundPlayer> sound) {
+    sound->GetTransform().SetParent(nullptr);
+    while (sound->IsPlaying()) co_yield NextFrame();
+    World::Get().Destroy(sound->Object());
 }
 
 void Switch(const Ref<SoundEmitter>& emitter, bool isOn) {
@@ -83,6 +92,7 @@ void GameSoundEvents::SetTargetLocked(bool isLocked) {
 void GameSoundEvents::PlayDeathSound() {
     _isMuted = true;
     Play("dies", DeathSound);
+    if (DeathSound && &DeathSound->Object() != &Object()) DeathSound->StartRoutine(Outlast(DeathSound));
     for (const Ref<SoundEmitter>& emitter : {EngineEmitter, ManoeuvreEmitter, TargetLockEmitter})
         Switch(emitter, false);
 }

@@ -154,7 +154,8 @@ Routine MusicPlayer::RunAmbience(Ambience& loop) {
     source->Play();
     while (loop.IsOn || source->Volume > 0) {
         co_yield NextFrame();
-        const float step = loop.Volume / ambienceRampSeconds * Time::Delta();
+        // In real time: after a loss the game's stands.
+        const float step = loop.Volume / ambienceRampSeconds * Time::UnscaledDelta();
         source->Volume = std::clamp(source->Volume + (loop.IsOn ? step : -step), 0.0f, loop.Volume);
     }
     source->Stop();

@@ -128,7 +128,10 @@ void OptionsRowView::Disable() {
 
 void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
     const InterfaceSounds& sounds = Sounds().CueTable().UI;
-    if (lines.empty()) return;
+    if (lines.empty()) {
+        Sounds().PlayClip(sounds.OutcomeNeutral);
+        return;
+    }
     const DescriptionTexts& colours = InterfaceTexts::Get().Descriptions;
     std::string text;
     bool isPassed = true, wasTested = false;

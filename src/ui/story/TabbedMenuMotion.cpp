@@ -61,10 +61,8 @@ Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanel
     _next->SetActive(false);
     _frame->Footer().Object().SetActive(false);
     for (const Ref<OptionsRowView>& row : others) row->Disable();
-    if (!challenges.empty()) {
-        chosen->ShowOutcome(challenges);
-        co_yield challengeReading;
-    }
+    chosen->ShowOutcome(challenges);
+    if (!challenges.empty()) co_yield challengeReading;
     for (const Ref<OptionsRowView>& row : others) {
         if (row && !(row == chosen)) row->Leave();
     }

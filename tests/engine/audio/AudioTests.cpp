@@ -108,6 +108,10 @@ TEST_F(AudioSourceTest, PausesAndGoesOnWhereItWas) {
     EXPECT_TRUE(source.IsPlaying());
     RunFrames(1);
     EXPECT_FLOAT_EQ(source.Position(), 0.5f);
+    source.Clock = ClockKind::Game;
+    Time::SetScale(0);
+    RunFrames(20);
+    EXPECT_FLOAT_EQ(source.Position(), 0.5f) << "it rests with the game";
     source.Stop();
     source.Resume();
     EXPECT_FALSE(source.IsPlaying());
