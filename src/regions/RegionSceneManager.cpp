@@ -137,6 +137,10 @@ RegionSceneManager::Requests RegionSceneManager::RequestsFor(const RegionChart& 
         _activeCells.push_back(cell->Address);
         const Ref<SceneData> data = _regions.GetSceneData(cell->Entry);
         if (!data) continue;
+        if (IsBlank(data->SceneName)) {
+            Log::Error(data->Path() + " has no SceneName, so the place is left out");
+            continue;
+        }
         requests.push_back({.Owner = *cell->Entry,
                             .SceneName = data->SceneName,
                             .Position = region->Centre + cell->Entry->LocalPosition,

@@ -56,7 +56,7 @@ std::shared_ptr<SceneOperation> World::UnloadScene(Ref<Scene> scene) {
             _activeScene = other == _scenes.end() ? nullptr : other->get();
         }
     }
-    _impl->Requests.push_back({operation, "", -1, scene, Time::Frame()});
+    _impl->Requests.push_back({operation, "", -1, scene, Time::Frame(), true});
     return operation;
 }
 
@@ -106,7 +106,7 @@ void World::Impl::RunRequests(World& world) {
     while (!Requests.empty() && Requests.front().Frame < Time::Frame()) {
         const SceneRequest request = std::move(Requests.front());
         Requests.pop_front();
-        if (request.BuildIndex < 0 && request.Name.empty()) {
+        if (request.IsUnloading) {
             if (request.Leaving) Unload(world, *request.Leaving);
         } else if (!Guarded("scenes/" + request.Name, [&] { Load(world, request); })) {
             request.Operation->HasFailed = true;

@@ -16,6 +16,7 @@ struct World::Impl {
         int32_t BuildIndex;
         Ref<vaylorn::Scene> Leaving;
         int64_t Frame;
+        bool IsUnloading = false;
     };
 
     CallbackList FixedUpdates{&Component::FixedUpdate};

@@ -124,8 +124,12 @@ TEST_F(ObjectFileTest, NamesTheFileAndPlaceOfAFault) {
         EXPECT_THAT(log.Text(), HasSubstr(error));
         EXPECT_TRUE(world.Scenes().empty());
     }
-    const LogCapture log;
-    EXPECT_TRUE((world.LoadScene("Missing"), RunFrames(), log.Lines.size() == 1));
+    for (const char* const name : {"Missing", ""}) {
+        const LogCapture log;
+        const auto operation = world.LoadScene(name);
+        RunFrames();
+        EXPECT_TRUE(operation->HasFailed && log.Lines.size() == 1) << name;
+    }
 }
 
 }  // namespace
