@@ -16,12 +16,30 @@ void DockingController::PutAtDock(const Ref<DockPoint>& dock, bool) {
 IPlayerVessel::DockedCallback DockingController::OpenPort() {
     return [this](const Ref<DockPoint>& dock, bool isHomePort) {
         ReleaseWorldHold();
-        if (dock) Dock(*dock, isHomePort);
+        if (!dock || Guarded("opening a port", [&] { Dock(*dock, isHomePort); })) return;
+        // A port that can't be entered must not keep the vessel.
+        Undock(dock);
     };
+}
+
+LocationMenuData DockingController::MenuOf(const DockPoint& dock) const {
+    LocationMenuData menu;
+    menu.Name = dock.DisplayName;
+    menu.MarketContextId = dock.ContextId;
+    for (const int32_t group : dock.GroupIds) {
+        menu.Venues.push_back(_groups.Get(group));
+        if (!menu.Venues.back())
+            throw DataError(dock.Describe() + ": GroupIds has " + std::to_string(group) +
+                            ", which is no part of a town");
+    }
+    if (menu.Venues.empty()) throw DataError(dock.Describe() + " needs GroupIds: the parts of its town");
+    if (!_contexts.Get(dock.ContextId)) throw DataError(dock.Describe() + " has the ContextId of no port");
+    return menu;
 }
 
 void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
     _characters.Current()->ResumeAtMarker = false;
+    const LocationMenuData menu = MenuOf(dock);
     ChartRingData& charts = *_characters.Current()->ChartSet;
     charts.CurrentSceneName = dock.LocationKey;
     charts.CurrentPlaceName = dock.DisplayName;
@@ -36,10 +54,6 @@ void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
 
     _state.IsInHomePort = isHomePort;
     _state.IsVesselDocked.Set(true);
-    LocationMenuData menu;
-    menu.Name = dock.DisplayName;
-    menu.MarketContextId = dock.ContextId;
-    for (const int32_t group : dock.GroupIds) menu.Venues.push_back(_groups.Get(group));
     _menu.Show(menu);
     _story.Open();
     _offers.VisitLocation(dock.LocationTags);

@@ -41,6 +41,7 @@ public:
 private:
     /// The vessel lies at the dock: the port opens.
     void Dock(const DockPoint& dock, bool isHomePort);
+    LocationMenuData MenuOf(const DockPoint& dock) const;
     IPlayerVessel::DockedCallback OpenPort();
     void EnterPlace(int32_t contextId, int32_t groupId) const;
 

@@ -34,12 +34,35 @@ TEST_F(UnderWayTest, DockingLeavesTheBoatsNearByAlone) {
     EXPECT_TRUE(boat);
 }
 
+TEST_F(UnderWayTest, AJettyDrawsTheVesselInWhateverIsPressedMeanwhileAndLetsGoWithoutAPort) {
+    const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
+    const auto comeIn = [&] {
+        Vessels().VesselTransform()->SetWorldAngle(dock->GetTransform().WorldAngle());
+        MoveVessel(dock->GetTransform().TransformPoint({0, -150, 0}).XY());
+        Play("frames 5\ntap F\nframes 20\ntap Left Shift\nframes 200\n");
+    };
+    comeIn();
+    ASSERT_TRUE(State().IsVesselDocked);
+    EXPECT_FALSE(Vessels().Vessel()->IsCruising());
+    Play("frames 60\ntap Escape\nframes 60\ntap F\nframes 30\n");
+    ASSERT_FALSE(State().IsVesselDocked);
+
+    for (const std::vector<int32_t>& parts : {std::vector<int32_t>(), {1}}) {
+        dock->GroupIds = parts;
+        const LogCapture log;
+        comeIn();
+        EXPECT_THAT(log.Text(), testing::HasSubstr("GroupIds"));
+        EXPECT_FALSE(State().IsVesselDocked);
+        EXPECT_EQ(Vessels().GetVesselAttachState(), VesselAttachState::Free);
+    }
+}
+
 TEST_F(UnderWayTest, NoCellIsEnteredInsideAGate) {
     const Vec2F outside = VesselPosition() + Vec2F{0, 14000};
-    State().IsVesselObjectAttached = true;
+    State().IsVesselObjectAttached.Set(true);
     MoveVessel(outside);
     EXPECT_EQ(Charts().CurrentCell.Ring, 0);
-    State().IsVesselObjectAttached = false;
+    State().IsVesselObjectAttached.Set(false);
     MoveVessel(outside);
     EXPECT_EQ(Charts().CurrentCell.Ring, 1);
     EXPECT_EQ(Captain().CellName, Charts().GetCell().Entry->ItemName);
