@@ -4,6 +4,7 @@
 #include "app/WorldDriver.h"
 #include "engine/objects/World.h"
 #include "game/SceneFlow.h"
+#include "presentation/runtime/ReferencePoint.h"
 #include "rules/session/ISessionService.h"
 #include "world/things/SceneMarker.h"
 #include "world/vessel/CameraScaledSceneObject.h"
@@ -23,6 +24,8 @@ constexpr StartingValue startingValues[] = {
     {&Known::Fuel, 100},    {&Known::Supplies, 100}, {&Known::Rank, 1},         {&Known::MostHull, 15},
     {&Known::Hull, 15},     {&Known::Terror, 0}};
 constexpr int32_t stowedGoods = 30;
+/// From the middle of the region to where that of a place in the first ring comes into sight.
+constexpr Vec2F firstRing = {0, 8300};
 
 }  // namespace
 
@@ -37,9 +40,8 @@ void WorldSetupCoordinator::Setup(const std::string& scene) {
 }
 
 void WorldSetupCoordinator::CreateCaptain() {
-    const Shared<CharacterEquipmentModel> captain = _characters.CreateCharacter("Nobody", true, false, false);
-    captain->NewCharacter = true;
-    captain->SessionKey = ISessionService::TrialKey;
+    _characters.StartNewCharacter("Nobody", true, ISessionService::TrialKey, false);
+    const Shared<CharacterEquipmentModel> captain = _characters.Current();
     for (const auto& [quality, level] : startingValues) captain->SetQualityValue((_known.*quality)(), level);
     for (const Shared<Quality>& goods : {_known.Fuel(), _known.Supplies()}) {
         captain->QualityValues[goods] = stowedGoods;
@@ -55,12 +57,18 @@ void WorldSetupCoordinator::BeginWorld(Scene& scene) {
     std::erase_if(roots, [](const Ref<GameObject>& root) { return !root->IsActiveSelf(); });
     for (const Ref<GameObject>& root : roots) root->SetActive(false);
     _world.BeginWorld();
+    // What is far away is left out, as seen from the vessel.
+    World::Get().Create("ReferencePoint").Add<ReferencePoint>();
     // Elsewhere the vessel would be beyond the edge of its region.
     const Vec2F centre = _configuration.Regions.front()->Centre;
     for (const Ref<GameObject>& root : scene.Roots()) root->GetTransform().SetWorldPosition(centre);
     for (const Ref<GameObject>& root : roots) root->SetActive(true);
-    for (const Ref<SceneMarker>& marker : World::Get().FindAll<SceneMarker>()) PutOnChart(*marker);
-    _vessels.SpawnVessel(_configuration.VesselStartPosition, 0);
+    Vec3F start = _configuration.VesselStartPosition;
+    for (const Ref<SceneMarker>& marker : World::Get().FindAll<SceneMarker>()) {
+        PutOnChart(*marker);
+        if (marker->SceneData && marker->SceneData->RingIndex > 0) start = centre + firstRing;
+    }
+    _vessels.SpawnVessel(start, 0);
     _world.WelcomeVessel();
     for (const auto& scaled : World::Get().FindAll<CameraScaledSceneObject>()) scaled->Bind();
     World::Get().Create("Driver").Add<WorldDriver>();
