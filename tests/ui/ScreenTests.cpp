@@ -140,6 +140,14 @@ TEST_F(SampleScreenTest, EndsWhenTheScenesAreSwapped) {
     notes.Open();
     State().IsSceneTransitionActive.Set(true);
     EXPECT_FALSE(notes.IsOpen());
+    State().IsSceneTransitionActive.Set(false);
+
+    notes.OpenOrClose();
+    EXPECT_TRUE(notes.IsOpen());
+    State().IsVesselObjectAttached.Set(true);
+    EXPECT_FALSE(notes.IsOpen()) << "the gate needs the clock";
+    notes.OpenOrClose();
+    EXPECT_FALSE(notes.IsOpen());
     EXPECT_EQ(ViewsIn(Main->TabContainer()), 0u);
 }
 
@@ -150,10 +158,10 @@ TEST_F(SampleScreenTest, EachFlagOfTheGateBlocksIt) {
     IGameState& state = State();
     EXPECT_TRUE(notes.IsInputUnblocked());
     for (bool IGameState::*const flag :
-         {&IGameState::IsScreenTransitionRunning, &IGameState::IsBannerShown,
-          &IGameState::IsVesselObjectAttached, &IGameState::IsTitleActive, &IGameState::IsTitlePanelOpen,
-          &IGameState::IsCharacterCreationOpen, &IGameState::IsSceneInputLocked, &IGameState::IsIntroShowing,
-          &IGameState::IsDialogOpen, &IGameState::IsStoryFadingOut, &IGameState::IsMenuFlowBusy}) {
+         {&IGameState::IsScreenTransitionRunning, &IGameState::IsBannerShown, &IGameState::IsTitleActive,
+          &IGameState::IsTitlePanelOpen, &IGameState::IsCharacterCreationOpen,
+          &IGameState::IsSceneInputLocked, &IGameState::IsIntroShowing, &IGameState::IsDialogOpen,
+          &IGameState::IsStoryFadingOut, &IGameState::IsMenuFlowBusy}) {
         state.*flag = true;
         EXPECT_FALSE(notes.IsInputUnblocked());
         EXPECT_FALSE(notes.ShouldAutoSelect());

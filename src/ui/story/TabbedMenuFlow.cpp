@@ -227,7 +227,8 @@ bool TabbedMenuPresenter::CanFollowUpOpen() const {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     if (!character || character->ResumeAtMarker || !FollowUpGate().IsOpen(GameState())) return false;
     // The jetty would lose the vessel to a story that begins the voyage anew.
-    return _services.Resolve<IVesselProvider>().GetVesselAttachState() != VesselAttachState::Moving;
+    const IVesselProvider* const vessels = _services.Find<IVesselProvider>();
+    return !vessels || vessels->GetVesselAttachState() != VesselAttachState::Moving;
 }
 
 void TabbedMenuPresenter::AwaitFollowUp() {
