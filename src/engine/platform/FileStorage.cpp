@@ -22,11 +22,14 @@ bool IsInside(const fs::path& path, const fs::path& folder) {
     return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
 }
 
-/// Absolute, without detours and without a slash at the end.
+/// Without detours and without a slash at the end.
 fs::path Normalized(const fs::path& path) {
-    const fs::path normal = fs::absolute(path).lexically_normal();
+    const fs::path normal = path.lexically_normal();
     return normal.has_filename() ? normal : normal.parent_path();
 }
+
+/// Where its links lead, as far as it exists.
+fs::path RealPath(const fs::path& path) { return fs::weakly_canonical(Normalized(fs::absolute(path))); }
 
 /// So that it is still there after a power cut, with the files that will be put into it.
 void MakeFolder(const fs::path& folder) {
@@ -47,8 +50,11 @@ enum class Kind { Files, Folders };
 std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
     std::vector<fs::path> paths;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
-        if (entry.is_directory() != (kind == Kind::Folders)) continue;
-        if (!IsUnfinishedFile(entry.path())) paths.push_back(entry.path());
+        std::error_code circle;
+        if (kind == Kind::Folders ? !entry.is_directory(circle) : !entry.is_regular_file(circle)) continue;
+        // Backslashes part folders here, so the path of such a name would lead to something else.
+        const bool hasPath = entry.path().filename().string().find('\\') == std::string::npos;
+        if (hasPath && !IsUnfinishedFile(entry.path())) paths.push_back(entry.path());
     }
     return paths;
 }
@@ -76,21 +82,34 @@ void FileWriter::Finish() {
     ReplaceFile(_target, _buffer.view());
 }
 
-FileStorage::FileStorage(const StorageFolders& folders)
-    : _root(Normalized(folders.Persistent / folders.Storage)), _open{Normalized(folders.Persistent), _root} {
-    if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(Normalized(content));
+FileStorage::FileStorage(const StorageFolders& folders) {
+    const fs::path persistent = Normalized(fs::absolute(folders.Persistent));
+    const fs::path root = Normalized(persistent / folders.Storage);
+    if (!IsInside(root, persistent))
+        throw InvalidArgument("the storage folder " + folders.Storage + " leads out of the player's folder");
+    // Either may be a link of the player's own.
+    _root = RealPath(root);
+    _open = {RealPath(persistent), _root};
+    if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(RealPath(content));
 }
 
 fs::path FileStorage::Resolve(const std::string& path) const {
     const fs::path given = ReplaceAll(path, "\\", "/");
-    const fs::path full = Normalized(_root / given);
-    // Keys and names become parts of paths, so a path must not be able to lead anywhere else.
+    fs::path full = RealPath(_root / given);
+    // Keys and names become parts of paths, and players exchange files: neither a path nor a link that lies
+    // among the files may lead anywhere else.
     const bool isOpen = given.is_absolute()
                             ? std::any_of(_open.begin(), _open.end(),
                                           [&](const auto& folder) { return IsInside(full, folder); })
                             : IsInside(full, _root);
     if (!isOpen) throw InvalidArgument("the path " + path + " leads out of the storage folder");
     return full;
+}
+
+fs::path FileStorage::ResolveEntry(const std::string& path) const {
+    const fs::path given = Normalized(ReplaceAll(path, "\\", "/"));
+    const bool isLink = fs::is_symlink(fs::symlink_status(_root / given));
+    return isLink ? Resolve(given.parent_path()) / given.filename() : Resolve(path);
 }
 
 fs::path FileStorage::ResolveFile(const std::string& path) const {
@@ -101,7 +120,9 @@ fs::path FileStorage::ResolveFile(const std::string& path) const {
 
 std::string FileStorage::GetFullPath(const std::string& path) const { return Resolve(path).string(); }
 
-bool FileStorage::Exists(const std::string& path) const { return fs::exists(Resolve(path)); }
+bool FileStorage::Exists(const std::string& path) const {
+    return fs::exists(fs::symlink_status(ResolveEntry(path)));
+}
 
 std::string FileStorage::ReadAllBytes(const std::string& path) const {
     return ReadWholeFile(ResolveFile(path));
@@ -113,11 +134,8 @@ void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& pat
 
 std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) const {
     const fs::path full = ResolveFile(path);
-    errno = 0;
-    if (!fs::exists(full)) std::ofstream(full, std::ios::app);
-    auto file = std::make_unique<std::ifstream>(full, std::ios::binary);
-    if (!file->is_open()) FailOn("cannot read", full);
-    return file;
+    if (!fs::exists(full)) ReplaceFile(full, "");
+    return std::make_unique<std::istringstream>(ReadWholeFile(full));
 }
 
 std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) const {
@@ -125,13 +143,13 @@ std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) con
 }
 
 void FileStorage::Delete(const std::string& path) const {
-    const fs::path full = Resolve(path);
+    const fs::path full = ResolveEntry(path);
     if (unlink(full.c_str()) != 0 && errno != ENOENT) FailOn("cannot delete", full);
 }
 
 void FileStorage::Move(const std::string& from, const std::string& to) const {
-    const fs::path source = Resolve(from);
-    const fs::path target = Resolve(to);
+    const fs::path source = ResolveEntry(from);
+    const fs::path target = ResolveEntry(to);
     if (!fs::is_regular_file(source)) return;
     if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
     fs::rename(source, target);
@@ -146,9 +164,12 @@ void FileStorage::Copy(const std::string& from, const std::string& to, bool over
 }
 
 void FileStorage::DeleteFolder(const std::string& path) const {
-    const fs::path folder = Resolve(path);
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
-        if (!entry.is_directory()) fs::remove(entry.path());
+    const fs::path folder = ResolveEntry(path);
+    // Of a link only itself goes, not what lies where it leads.
+    const bool isLink = fs::is_symlink(folder);
+    for (const fs::directory_entry& entry :
+         isLink ? fs::directory_iterator() : fs::directory_iterator(folder)) {
+        if (!fs::is_directory(entry.symlink_status())) fs::remove(entry.path());
     }
     fs::remove(folder);
 }

@@ -38,6 +38,8 @@ public:
 
 private:
     std::filesystem::path Resolve(const std::string& path) const;
+    /// The same, but of a link its own place and not where it leads.
+    std::filesystem::path ResolveEntry(const std::string& path) const;
     /// Resolves the path of a file and makes the folder for it.
     std::filesystem::path ResolveFile(const std::string& path) const;
 

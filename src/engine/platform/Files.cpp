@@ -94,6 +94,12 @@ void RemoveUnfinishedFiles(const fs::path& folder) {
 }
 
 std::string ReadWholeFile(const fs::path& file) {
+    std::error_code error;
+    const fs::file_status status = fs::status(file, error);
+    // A pipe in its place would keep the reader waiting for ever.
+    if (fs::exists(status) && !fs::is_regular_file(status))
+        throw fs::filesystem_error("this is no file", file,
+                                   std::make_error_code(std::errc::invalid_argument));
     std::string bytes;
     std::FILE* const stream = std::fopen(file.c_str(), "rb");
     std::array<char, 1 << 16> part;

@@ -38,6 +38,9 @@ Scratch<Vertex> Cut(Polygon polygon, Axis axis, float limit, float side) {
     return rest;
 }
 
+/// Counted, as there are places so far out that a step of one leads nowhere.
+int32_t CountTiles(float first, float end) { return static_cast<int32_t>(std::ceil(end - first)); }
+
 /// Calls `use` with the part of the polygon on each copy of the texture along the axis, and where that
 /// begins.
 template <class Use>
@@ -49,7 +52,8 @@ void ForEachTile(Polygon polygon, Axis axis, const Use& use) {
     const float end = std::ceil(highest->TexturePosition.*axis - TextureRounding);
     if (!(end - first <= mostCopies)) return use(polygon, first);
     if (end - first <= 1) return use(polygon, first);
-    for (float start = first; start < end; ++start) {
+    for (int32_t i = 0; i < CountTiles(first, end); ++i) {
+        const float start = first + static_cast<float>(i);
         const Scratch<Vertex> part = Cut(Cut(polygon, axis, start, 1), axis, start + 1, -1);
         if (part.size() > 2) use(part, start);
     }
@@ -119,25 +123,27 @@ bool Tiling::AddSheet(const std::array<Vertex, 4>& corners, const VisibleParts& 
                              a.TexturePosition.X == b.TexturePosition.X ? b : d);
     const Vec2F lower = Vec2F::Min(a.TexturePosition, c.TexturePosition);
     const Vec2F upper = Vec2F::Max(a.TexturePosition, c.TexturePosition);
-    const auto firstTile = [](float from) { return std::floor(from + TextureRounding); };
     const auto isSmall = [](float length) { return length > 0 && length <= mostCopies; };
     if (!isSmall(upper.X - lower.X) || !isSmall(upper.Y - lower.Y)) return false;
     const Vec2F size = places.AreaOf(lower, upper).Size();
     if (size.X * size.Y < leastSheet) return false;
 
-    for (float left = firstTile(lower.X); left < upper.X - TextureRounding; ++left) {
-        for (float bottom = firstTile(lower.Y); bottom < upper.Y - TextureRounding; ++bottom) {
-            const Vec2F tile = {left, bottom};
+    const Vec2F first = {std::floor(lower.X + TextureRounding), std::floor(lower.Y + TextureRounding)};
+    const int32_t columns = CountTiles(first.X, upper.X - TextureRounding);
+    const int32_t rows = CountTiles(first.Y, upper.Y - TextureRounding);
+    for (int32_t column = 0; column < columns; ++column) {
+        for (int32_t row = 0; row < rows; ++row) {
+            const Vec2F tile = first + Vec2F{static_cast<float>(column), static_cast<float>(row)};
             if (!places.AreaOf(tile, tile + Vec2F::One).Overlaps(window)) continue;
             for (const VisibleParts::Area& part : parts.Areas) {
                 const Vec2F from = Vec2F::Max(tile + part.Lower, lower);
                 const Vec2F to = Vec2F::Min(tile + part.Upper, upper);
                 if (from.X >= to.X || from.Y >= to.Y || !places.AreaOf(from, to).Overlaps(window)) continue;
-                const auto first = static_cast<int32_t>(_vertices.size());
+                const auto firstCorner = static_cast<int32_t>(_vertices.size());
                 for (const Vec2F corner : {from, {from.X, to.Y}, to, {to.X, from.Y}}) {
                     _vertices.push_back({places.At(corner), corner - tile, a.Tint});
                 }
-                for (const int32_t index : QuadTriangles) _indices.push_back(first + index);
+                for (const int32_t index : QuadTriangles) _indices.push_back(firstCorner + index);
             }
         }
     }

@@ -1,5 +1,7 @@
 #include "engine/platform/FileStorage.h"
 
+#include <sys/stat.h>
+
 #include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
 #include "support/TemporaryFolder.h"
@@ -42,6 +44,49 @@ TEST_F(FileStorageTest, TakesNoPathThatLeadsOutOfItsFolders) {
     const TemporaryFolder shipped;
     const FileStorage withContent({.Persistent = Folder.Path, .Content = shipped.Path});
     EXPECT_FALSE(withContent.Exists((shipped.Path / "Quality.bytes").string()));
+}
+
+TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
+    namespace fs = std::filesystem;
+    const TemporaryFolder elsewhere;
+    std::ofstream(elsewhere.Path / "Diary.txt") << "dear";
+    Files.WriteAllBytes("1", "sessions/1/State.json");
+    const fs::path sessions = fs::path(Root()) / "sessions";
+    fs::create_directory_symlink(elsewhere.Path, sessions / "2");
+    fs::create_directory_symlink("1", sessions / "3");
+    fs::create_symlink("4", sessions / "4");
+    fs::create_symlink(elsewhere.Path / "New.txt", sessions / "1/Dangling");
+    fs::create_directory(sessions / "x\\..\\1");
+    EXPECT_THAT(Files.GetFolders("sessions"),
+                testing::UnorderedElementsAre(sessions / "1", sessions / "2", sessions / "3"));
+    EXPECT_THROW(Files.ReadAllBytes("sessions/2/Diary.txt"), InvalidArgument);
+    EXPECT_THROW(Files.WriteAllBytes("x", "sessions/2/Diary.txt"), InvalidArgument);
+    EXPECT_EQ(Files.ReadAllBytes("sessions/3/State.json"), "1");
+    Files.OpenRead("sessions/1/Dangling");
+    for (const std::string link : {"2", "3/", "4"}) {
+        EXPECT_TRUE(Files.Exists("sessions/" + link));
+        Files.DeleteFolder("sessions/" + link);
+        EXPECT_FALSE(Files.Exists("sessions/" + link));
+    }
+    EXPECT_TRUE(Files.Exists("sessions/1/State.json"));
+    EXPECT_TRUE(fs::exists(elsewhere.Path / "Diary.txt"));
+    EXPECT_FALSE(fs::exists(elsewhere.Path / "New.txt"));
+
+    fs::create_directory_symlink(Folder.Path, elsewhere.Path / "player");
+    const FileStorage linked({.Persistent = elsewhere.Path / "player"});
+    EXPECT_EQ(linked.ReadAllBytes("sessions/1/State.json"), "1")
+        << "players may keep the whole folder elsewhere";
+    EXPECT_THROW(FileStorage({.Persistent = Folder.Path, .Storage = "../storage"}), InvalidArgument);
+}
+
+TEST_F(FileStorageTest, WaitsForNoPipe) {
+    Files.WriteAllBytes("1", "a.txt");
+    ASSERT_EQ(mkfifo((Root() + "/pipe.txt").c_str(), 0600), 0);
+    EXPECT_THAT(Files.GetFiles(""), ElementsAre(Root() + "/a.txt"));
+    EXPECT_THROW(Files.ReadAllBytes("pipe.txt"), filesystem_error);
+    EXPECT_THROW(Files.OpenRead("pipe.txt"), filesystem_error);
+    Files.Delete("pipe.txt");
+    EXPECT_FALSE(Files.Exists("pipe.txt"));
 }
 
 TEST_F(FileStorageTest, LeavesTheOldFileUntilTheNewOneIsWhole) {

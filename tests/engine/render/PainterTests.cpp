@@ -168,6 +168,17 @@ TEST(Tiling, LeavesOutWhatIsClearAndNoSeamShows) {
     }
 }
 
+TEST(Tiling, EndsHoweverFarTheTextureWasMoved) {
+    for (const float offset : {2e7f, -3e7f, 1e30f}) {
+        std::array<Vertex, 4> corners =
+            QuadCorners({0, 0, 300, 300}, {offset, offset, 3e-7f * offset, 2}, white);
+        Tiling tiling;
+        EXPECT_LT(tiling.Split(corners, QuadTriangles, {}, {0, 0, 300, 300}).first.size(), 1000u);
+        corners[0].Tint = red;
+        EXPECT_LT(tiling.Split(corners, QuadTriangles, {}, {0, 0, 300, 300}).first.size(), 1000u);
+    }
+}
+
 class OverlayTest : public EngineTest {};
 
 TEST_F(OverlayTest, AreDrawnInTheirOrderWhileTheyLive) {
