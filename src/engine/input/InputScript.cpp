@@ -7,6 +7,7 @@
 #include "engine/assets/Texture.h"
 #include "engine/base/Log.h"
 #include "engine/input/DeviceState.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Time.h"
@@ -33,10 +34,12 @@ struct ScriptState {
 } script;
 
 constexpr double recordedFrameRate = 60;
-/// Files that play one another deeper than this go in a circle.
-constexpr int deepestPlay = 16;
 /// Frames from one tap of a search to the next, and how many taps it may take.
 constexpr int seekingPause = 6, longestSeek = 40;
+/// Files that play one another more often than this go in a circle, or multiply beyond all memory.
+constexpr int mostPlays = 1000;
+/// In the player's folder. People exchange recordings, and one can't replace anything but its own pictures.
+constexpr std::string_view pictureFolder = "recorded-pictures";
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
 const Controller spareGamepad = {.Id = -2, .Name = "Spare gamepad", .Identifier = "spare"};
 
@@ -183,10 +186,12 @@ std::function<bool()> Plug(DeviceEvent::Kind what, const std::string& rest) {
 }
 
 std::function<bool()> Screenshot(const std::string& rest) {
+    const bool isName = rest.find('/') == std::string::npos && rest != "." && rest != "..";
+    if (rest.empty() || !isName) Expect("a file name without a folder");
     return AtOnce([rest] {
         const std::unique_ptr<Texture> picture = Screen::Capture();
         if (!picture) throw GameError("nothing draws the game, so there is no picture of it");
-        ReplaceFile(rest, picture->EncodePng());
+        ReplaceFile(Application::UserFolder() / pictureFolder / rest, picture->EncodePng());
     });
 }
 
@@ -224,8 +229,8 @@ std::function<bool()> ReadStep(const std::string& verb, const std::string& rest)
     return AtOnce([step = added->second, rest] { step(rest); });
 }
 
-std::deque<Step> ReadSteps(const std::filesystem::path& file, int depth = 0) {
-    if (depth > deepestPlay) throw DataError(file.string() + " plays itself");
+std::deque<Step> ReadSteps(const std::filesystem::path& file, int& plays) {
+    if (++plays > mostPlays) throw DataError("recordings play one another without an end");
     std::ifstream lines(file);
     if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
     std::deque<Step> steps;
@@ -238,7 +243,9 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, int depth = 0) {
         const auto [verb, rest] = CutAt(line, line.find(' '));
         try {
             if (verb == "play") {
-                std::ranges::move(ReadSteps(file.parent_path() / rest, depth + 1), std::back_inserter(steps));
+                const std::filesystem::path part = file.parent_path() / rest;
+                if (!is_regular_file(part)) throw DataError("there is no recording " + part.string());
+                std::ranges::move(ReadSteps(part, plays), std::back_inserter(steps));
             } else {
                 steps.push_back({place, ReadStep(verb, rest)});
             }
@@ -290,7 +297,10 @@ void WriteRecording() {
 }  // namespace
 
 void InputScript::Play(const std::filesystem::path& file) {
-    Guarded("recorded input", [&] { script.Steps = ReadSteps(file); });
+    Guarded("recorded input", [&] {
+        int plays = 0;
+        script.Steps = ReadSteps(file, plays);
+    });
 }
 
 bool InputScript::IsPlaying() { return !script.Steps.empty(); }

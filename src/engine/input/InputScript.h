@@ -26,7 +26,7 @@ namespace vaylorn {
 ///     connect                      plugs in a gamepad of the recording's own; `disconnect` pulls it out
 ///     connect spare                or a second one, which is never touched
 ///     leave                        turns to another window, and lets go of the mouse there
-///     screenshot port.png
+///     screenshot port.png          into the folder "recorded-pictures" of the player's files
 ///
 /// The interface gives the conditions `object NAME`, `selected NAME` and `text WORDS`, the program gives
 /// `quitting`; the game may add more, and steps of its own.

@@ -67,6 +67,10 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
         {"point", "a point such as 640 360 was expected"},
         {"wait 1 rain", "there is no condition \"rain\""},
         {"screenshot a.png", "nothing draws the game"},
+        {"screenshot ../a.png", "a file name without a folder was expected"},
+        {"screenshot ..", "a file name without a folder was expected"},
+        {"play /dev/zero", "there is no recording /dev/zero"},
+        {"play steps\nplay steps", "recordings play one another without an end"},
     };
     for (const auto& [steps, error] : cases) {
         const LogCapture log;
@@ -78,6 +82,16 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
     EXPECT_THAT(log.Text(), HasSubstr("missing can't be read"));
     InputScript::Record("/nowhere/recording");
     EXPECT_THAT(log.Text(), HasSubstr("/nowhere/recording"));
+}
+
+TEST_F(InputScriptTest, ARecordingGivesTheProgramNoOptionThatWritesFiles) {
+    const auto play = [&](const std::string& options) {
+        WriteAsset("steps", "# options: " + options + "\nframes 1\n");
+        return std::system(("tools/play-run /bin/true " + (AssetFolder / "steps").string() + " >&2").c_str());
+    };
+    EXPECT_EQ(play("--developer --scene Port --size 1280x720"), 0);
+    for (const std::string options : {"--record play", "--scene", "--scene --census", "--size 1x1 --sound a"})
+        EXPECT_NE(play(options), 0) << options;
 }
 
 TEST_F(InputScriptTest, ARecordingPlaysAsItWasMade) {
