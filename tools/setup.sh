@@ -24,10 +24,12 @@ configure() {
     shift
     [[ -f $folder/build.ninja ]] && return 0
     say "Setting up $folder"
-    cmake -S . -B "$folder" -G Ninja "$@" >"/tmp/vaylorn-configure.$$" || {
-        cat "/tmp/vaylorn-configure.$$"
-        rm -f "/tmp/vaylorn-configure.$$" "$folder/build.ninja"
+    local log
+    log=$(mktemp)
+    cmake -S . -B "$folder" -G Ninja "$@" >"$log" || {
+        cat "$log"
+        rm -f "$log" "$folder/build.ninja"
         return 1
     }
-    rm -f "/tmp/vaylorn-configure.$$"
+    rm -f "$log"
 }
