@@ -19,6 +19,9 @@ constexpr float italicSlant = 0.2f;
 constexpr float boxWidth = 0.5f;
 constexpr float boxHeight = 0.7f;
 
+/// In pixels. Only a broken font draws a larger letter, which would take all memory.
+constexpr int largestLetter = 2048;
+
 int livingFonts = 0;
 
 struct CloseFont {
@@ -192,11 +195,14 @@ GlyphPicture Font::Draw(char32_t letter, const GlyphLook& look) {
     // Sizes are whole points, resolutions can be anything, and another one across.
     const auto resolution = static_cast<unsigned>(RoundToInt(look.Pixels * pointsPerInch));
     TTF_SetFontSizeDPI(face, 1, resolution * GlyphLook::Shifts, resolution);
+    int left = 0, right = 0, top = 0;
+    TTF_GlyphMetrics32(face, letter, &left, &right, nullptr, &top, nullptr);
+    if (TTF_FontHeight(face) > largestLetter || top > largestLetter ||
+        right - left > largestLetter * GlyphLook::Shifts)
+        return {};
     const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
         TTF_RenderGlyph32_Blended(face, letter, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!surface) return {};
-    int left = 0, top = 0;
-    TTF_GlyphMetrics32(face, letter, &left, nullptr, nullptr, &top, nullptr);
     // The pen stands at the edge of the picture, or inside it for letters that reach back or up over the
     // line.
     return DrawnLetter(*surface, std::max(0, -left), std::max(TTF_FontAscent(face), top), look).Picture();

@@ -53,7 +53,9 @@ void GlyphAtlas::Clear() {
 }
 
 Glyph GlyphAtlas::Store(const GlyphPicture& picture) {
-    if (picture.Coverage.empty()) return {};
+    // A letter that fits no page is left out: only a broken font has one.
+    const bool isTooLarge = picture.Width + gap > pageSize || picture.Height + gap > pageSize;
+    if (picture.Coverage.empty() || isTooLarge) return {};
     if (Time::Frame() > _clearedIn + 1) _oldPages.clear();
     Page* page = _pages.empty() ? nullptr : _pages.back().get();
     if (page && page->X + picture.Width + gap > pageSize) {

@@ -158,6 +158,21 @@ TEST_F(TextLayoutTest, DrawsLettersOnceAndInTheirPlaces) {
     EXPECT_NEAR(quads[0].Part.Width * quads[0].Page->Size().X, large, 0.01f);
 }
 
+TEST_F(TextLayoutTest, LeavesOutLettersThatFitNoPage) {
+    std::string file = Assets::ReadFile("fonts/DejaVuSans.ttf");
+    // The entry of the table of general facts: its name, a sum, and where it lies.
+    const auto* const entry = reinterpret_cast<const uint8_t*>(&file[file.find("head")]);
+    const size_t table = size_t{entry[8]} << 24 | entry[9] << 16 | entry[10] << 8 | entry[11];
+    for (const int units : {16, 450}) {
+        // So many units, in place of 2048, are the size of a text.
+        file[table + 18] = static_cast<char>(units >> 8);
+        file[table + 19] = static_cast<char>(units & 255);
+        WriteAsset("fonts/Giant.ttf", file);
+        Font giant(AssetFolder / "fonts/Giant.ttf");
+        EXPECT_FALSE(GlyphAtlas::Get().Find(giant, U'W', {.Pixels = 256}).Page) << units;
+    }
+}
+
 TEST_F(TextLayoutTest, ShowsBoxesWithoutAFont) {
     std::filesystem::remove_all(AssetFolder / "fonts");
     Assets::Clear();
