@@ -15,6 +15,8 @@ namespace {
 
 /// What displays can take as one picture.
 constexpr int32_t largestSide = 16384;
+/// Of a picture that comes with a voyage or from the net: the game writes and shows none that is larger.
+constexpr int32_t largestForeignSide = 2048;
 /// The most pixels that one byte of a PNG file can stand for: 1032 bytes unpacked, eight pixels each.
 constexpr size_t mostPixelsPerByte = 1032 * 8;
 constexpr size_t bytesPerPixel = 4;
@@ -77,11 +79,12 @@ struct PngPicture {
     std::vector<uint8_t> Bytes;
 };
 
-std::optional<PngPicture> Decoded(std::string_view png) {
+std::optional<PngPicture> Decoded(std::string_view png, int32_t largest) {
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     if (!png_image_begin_read_from_memory(&image, png.data(), png.size())) return std::nullopt;
-    if (!IsPossible(image.width, image.height, png.size())) {
+    const bool isTooLarge = std::max(image.width, image.height) > static_cast<png_uint_32>(largest);
+    if (isTooLarge || !IsPossible(image.width, image.height, png.size())) {
         png_image_free(&image);
         return std::nullopt;
     }
@@ -98,7 +101,7 @@ std::optional<PngPicture> Decoded(std::string_view png) {
 
 /// None when the file is broken.
 std::vector<uint8_t> PixelsOf(const std::filesystem::path& file) {
-    std::optional<PngPicture> picture = Decoded(ContentOf(file));
+    std::optional<PngPicture> picture = Decoded(ContentOf(file), largestSide);
     return picture ? std::move(picture->Bytes) : std::vector<uint8_t>();
 }
 
@@ -193,7 +196,7 @@ std::string Texture::EncodePng() const {
 }
 
 bool Texture::DecodePng(std::string_view png) {
-    std::optional<PngPicture> picture = Decoded(png);
+    std::optional<PngPicture> picture = Decoded(png, largestForeignSide);
     if (!picture) return false;
     _file.clear();
     _bytes = std::move(picture->Bytes);

@@ -53,7 +53,8 @@ public:
     bool BindTo(ReferenceSlot& slot) override;
 
     std::string EncodePng() const;
-    /// Takes the size of the encoded picture; false, and unchanged, when it is none.
+    /// Takes the size of the encoded picture; false, and unchanged, when it is none, or larger than a picture
+    /// from outside may be.
     bool DecodePng(std::string_view png);
 
     struct Rows {

@@ -44,8 +44,8 @@ TEST_F(TextureTest, StaysAsItIsWhenAFileIsBroken) {
     huge.replace(16, 8, std::string("\0\0\x3f\xff\0\0\x3f\xff", 8));
     Texture picture = MakePicture(2, 2);
     const std::vector<uint8_t> before(picture.Bytes().begin(), picture.Bytes().end());
-    for (const std::string& broken :
-         {std::string(), std::string("no picture"), png.substr(0, 30), png.substr(0, png.size() / 2), huge}) {
+    for (const std::string& broken : {std::string(), std::string("no picture"), png.substr(0, 30),
+                                      png.substr(0, png.size() / 2), huge, Texture(2049, 1).EncodePng()}) {
         EXPECT_FALSE(picture.DecodePng(broken));
     }
     EXPECT_TRUE(std::ranges::equal(picture.Bytes(), before));
