@@ -18,6 +18,9 @@ std::string ReasonOf(std::string message) {
     return ToUtf8(ToCodePoints(message));
 }
 
+/// Whoever copies or walks through a document needs stack for each level. Objects may lie in lists of lists.
+constexpr int deepestDocument = 4 * static_cast<int>(deepestNesting);
+
 /// The shortest decimal that reads back as the same single-precision number.
 JsonNode NumberNode(float value) {
     if (!std::isfinite(value)) return JsonNode(ToText(value));
@@ -189,8 +192,13 @@ void Json::ReadValue(std::string_view text, const std::function<void(FieldVisito
 JsonNode ParseJson(std::string_view text, std::string_view source) {
     constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
     if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
+    const auto checkDepth = [&](int depth, JsonNode::parse_event_t, JsonNode&) {
+        if (depth > deepestDocument)
+            throw DataError(std::string(source) + ": lists and objects lie too deep inside one another");
+        return true;
+    };
     try {
-        return JsonNode::parse(text, nullptr, true, true);
+        return JsonNode::parse(text, checkDepth, true, true);
     } catch (const JsonNode::parse_error& error) {
         const std::string_view before = text.substr(0, std::min(error.byte, text.size()));
         const auto line = std::count(before.begin(), before.end(), '\n') + 1;

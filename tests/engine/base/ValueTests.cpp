@@ -166,7 +166,7 @@ TEST(JsonTest, LeavesOutTheWayBack) {
 }
 
 TEST(JsonTest, NamesThePlaceOfAFault) {
-    const std::pair<const char*, const char*> cases[] = {
+    const std::pair<std::string, const char*> cases[] = {
         {R"({"Leaves": [{}, {"Id": "x"}]})", "f: Leaves[1].Id: a number was expected"},
         {R"({"Left": {"Id": 3000000000}})", "f: Left.Id: a whole number was expected"},
         {R"({"Feel": "Sad"})", "f: Feel: \"Sad\" is no Mood"},
@@ -174,12 +174,14 @@ TEST(JsonTest, NamesThePlaceOfAFault) {
         {"{\n\n\"Cap\": }", "f:3: broken JSON"},
         {R"({"Size": [1]})", "a list of 2 numbers was expected"},
         {R"([])", "an object with members was expected"},
+        {"{\"Later\": " + std::string(1'000'000, '[') + std::string(1'000'000, ']') + "}",
+         "f: lists and objects lie too deep inside one another"},
     };
     for (const auto& [text, error] : cases) {
         Tree tree;
         try {
             Json::Read(text, tree, "f", UnknownMembers::Refuse);
-            ADD_FAILURE() << text;
+            ADD_FAILURE() << text.substr(0, 100);
         } catch (const DataError& fault) {
             EXPECT_THAT(fault.what(), HasSubstr(error));
         }
