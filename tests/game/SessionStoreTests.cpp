@@ -9,6 +9,7 @@
 #include "rules/session/SessionStore.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
+#include "support/TemporaryFolder.h"
 #include "world/captain/SessionCharacter.h"
 
 namespace vaylorn {
@@ -175,6 +176,25 @@ TEST_F(SessionStoreTest, DamagedFilesHideNoOtherSession) {
     EXPECT_THROW(Sessions.SaveSession(*Ida, "voyage-2"), StorageFault);
     Files.ChangesLeft = -1;
     EXPECT_EQ(MoneyOf("voyage-2"), 100);
+}
+
+TEST_F(SessionStoreTest, AFolderFromElsewhereHarmsNoOtherSession) {
+    Sessions.SaveSession(*Ida, "voyage-1");
+    const std::filesystem::path folder = Files.GetFullPath("sessions");
+    const TemporaryFolder elsewhere;
+    std::filesystem::create_directory_symlink(elsewhere.Path, folder / "voyage-2");
+    std::filesystem::copy(folder / "voyage-1", folder / "x\\..\\voyage-1");
+    const LogCapture log;
+    EXPECT_EQ(Sessions.GetSessions().size(), 1u);
+    EXPECT_NE(Sessions.NextFreeKey(), "voyage-2");
+    for (const std::string key : {"x\\..\\voyage-1", "../sessions/voyage-1", ".."}) {
+        CharacterEquipmentModel blank;
+        blank.SessionKey = key;
+        EXPECT_THROW(Sessions.DeleteSession(blank), InvalidArgument) << key;
+    }
+    WriteState("voyage-1", "summary",
+               R"({"CharacterName": "<size=900>Ida\n\n\n", "SavedAt": "1990-07-02T13:05:09"})");
+    EXPECT_EQ(Sessions.GetSessions().at(0).CharacterName, "‹size=900>Ida   ");
 }
 
 TEST_F(SessionStoreTest, ADamagedStateGivesWayToTheOneBefore) {

@@ -5,6 +5,7 @@
 #include "content/entities/ContentGroup.h"
 #include "content/text/RuleTexts.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/platform/Application.h"
 #include "rules/jobs/BackgroundJob.h"
 
@@ -34,6 +35,22 @@ struct SavingShown {
     ISavingIndicator& Indicator;
 };
 
+/// What somebody else may have written, as a line that can't change the look of the page around it.
+std::string WithoutMarkup(std::string_view text) {
+    constexpr size_t longestLine = 100;
+    std::string line(Utf16Prefix(text, longestLine));
+    std::ranges::replace_if(
+        line, [](char letter) { return letter >= 0 && letter < ' '; }, ' ');
+    return ReplaceAll(line, "<", "‹");
+}
+
+/// A key is the name of a folder, and no way to another one.
+std::string FolderOf(const std::string& key) {
+    if (key.find_first_of("/\\") != std::string::npos || key == "." || key == "..")
+        throw InvalidArgument("\"" + key + "\" is no key of a session");
+    return sessionsFolder + "/" + key;
+}
+
 /// Charts with another number of rings are those of another version, and are drawn anew.
 void CheckCharts(const ChartRingData& charts) {
     if (!charts.FindChartByKey(ChartRingData::DefaultRegionKey))
@@ -53,7 +70,7 @@ void CheckCharts(const ChartRingData& charts) {
 }  // namespace
 
 std::string SessionStore::PathOf(const std::string& key, std::string_view file) const {
-    return sessionsFolder + "/" + key + "/" + std::string(file) + _serializer.Extension();
+    return FolderOf(key) + "/" + std::string(file) + _serializer.Extension();
 }
 
 std::string SessionStore::StateFilePath(const std::string& key, bool full) const {
@@ -74,7 +91,9 @@ std::vector<std::string> SessionStore::SessionKeys() const {
     Guarded("the stored sessions", [&] {
         for (const std::string& folder : _files.GetFolders(sessionsFolder)) {
             std::string key = std::filesystem::path(folder).filename().string();
-            if (key != TrialKey && HasState(key)) keys.push_back(std::move(key));
+            bool isSession = false;
+            Guarded("the session " + key, [&] { isSession = key != TrialKey && HasState(key); });
+            if (isSession) keys.push_back(std::move(key));
         }
     });
     return keys;
@@ -83,7 +102,7 @@ std::vector<std::string> SessionStore::SessionKeys() const {
 std::string SessionStore::NextFreeKey() {
     for (size_t number = _files.GetFolders(sessionsFolder).size() + 1;; ++number) {
         std::string key = keyStart + std::to_string(number);
-        if (!_files.Exists(sessionsFolder + "/" + key)) return key;
+        if (!_files.Exists(FolderOf(key))) return key;
     }
 }
 
@@ -105,8 +124,7 @@ std::string SessionStore::LatestKey() {
 void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
     const std::string& key = character.SessionKey;
     if (key.empty()) return;
-    if (const std::string folder = sessionsFolder + "/" + key; _files.Exists(folder))
-        _files.DeleteFolder(folder);
+    if (const std::string folder = FolderOf(key); _files.Exists(folder)) _files.DeleteFolder(folder);
     Guarded("the portrait of " + key, [&] { _files.DeletePng(key); });
 }
 
@@ -149,6 +167,7 @@ Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path,
         const auto character = _serializer.Deserialize<Shared<CharacterEquipmentModel>>(text);
         if (!character || !character->ChartSet) throw DataError("it is empty");
         if (hasCharts) CheckCharts(*character->ChartSet);
+        if (character->Name) character->Name = WithoutMarkup(*character->Name);
         _linker.Attach(*character);
         return character;
     } catch (const ContentError&) {
@@ -208,8 +227,12 @@ std::optional<SessionSummary> SessionStore::ReadSummary(const std::string& key) 
     std::optional<SessionSummary> summary;
     Guarded("the summary " + path, [&] {
         if (!_files.Exists(path)) return;
-        const SessionSummary read = _serializer.Load<SessionSummary>(path);
+        SessionSummary read = _serializer.Load<SessionSummary>(path);
         if (read.SavedAt == DateTime()) throw DataError("it is empty");
+        for (std::string* const text :
+             {&read.CharacterName, &read.Label, &read.Place, &read.Region, &read.Version}) {
+            *text = WithoutMarkup(*text);
+        }
         summary = read;
     });
     return summary;
