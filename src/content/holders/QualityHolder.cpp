@@ -114,8 +114,7 @@ Shared<CharacterQuality> QualityHolder::HeldEntry(const Shared<Quality>& quality
 Shared<CharacterQuality> QualityHolder::AddOrRaise(const Shared<Quality>& quality, int64_t amount) {
     const Shared<CharacterQuality> found = HeldEntry(quality);
     const Shared<CharacterQuality> held = found ? found : AddEntry(quality);
-    held->Amount = static_cast<int32_t>(std::clamp<int64_t>(
-        held->Amount + amount, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+    held->Amount = ClampToInt(held->Amount + amount);
     return held;
 }
 

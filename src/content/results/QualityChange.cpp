@@ -16,9 +16,9 @@ QualityChange::QualityChange(Shared<CharacterQuality> before, Shared<CharacterQu
         After = NewForQuality<CharacterQuality>(Before->Quality);
     }
     ChangedQuality = After->Quality;
-    LevelChange = After->Amount - Before->Amount;
+    LevelChange = ClampToInt(int64_t{After->Amount} - Before->Amount);
     PointsBefore = Before->Number1;
-    PointsChange = After->Number1 - Before->Number1;
+    PointsChange = ClampToInt(int64_t{After->Number1} - Before->Number1);
 }
 
 QualityChangeEntry::QualityChangeEntry(Shared<CharacterQuality> before, Shared<CharacterQuality> after,

@@ -162,6 +162,11 @@ bool Approximately(Vec3F a, Vec3F b) { return (a - b).SquaredLength() < 1e-10f; 
 
 int32_t RoundToInt(double value) { return SaturateToInt(std::nearbyint(value)); }
 
+int32_t ClampToInt(int64_t value) {
+    return static_cast<int32_t>(
+        std::clamp<int64_t>(value, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
+}
+
 int32_t TruncateToInt(double value) { return SaturateToInt(value); }
 
 }  // namespace vaylorn

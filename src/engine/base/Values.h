@@ -178,6 +178,8 @@ Point BezierPoint(std::vector<Point> points, float part) {
 int32_t RoundToInt(double value);
 /// Towards zero, with the same care.
 int32_t TruncateToInt(double value);
+/// The nearest number that fits, for sums of levels and amounts that files may state as high as they like.
+int32_t ClampToInt(int64_t value);
 
 }  // namespace vaylorn
 

@@ -91,7 +91,7 @@ void Quality::AddContent(const Shared<Quality>& item, int32_t amount) {
         content = NewForQuality<QualityAmount>(item);
         Amounts.Add(content);
     }
-    content->Amount += amount;
+    content->Amount = ClampToInt(int64_t{content->Amount} + amount);
     Text10 = DescribeContents();
 }
 

@@ -94,7 +94,7 @@ void SessionStateModel::ApplyBonusesSilently(const std::vector<Shared<Quality>>&
             auto sum = std::find_if(sums.begin(), sums.end(),
                                     [&](const auto& known) { return known.first == bonus->Quality; });
             if (sum == sums.end()) sum = sums.insert(sum, {bonus->Quality, 0});
-            sum->second += bonus->Amount;
+            sum->second = ClampToInt(int64_t{sum->second} + bonus->Amount);
         }
     }
     for (const auto& [quality, sum] : sums) {

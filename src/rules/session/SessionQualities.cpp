@@ -43,7 +43,7 @@ Shared<CharacterQuality> SessionStateModel::AddEntry(const Shared<Quality>& qual
     for (const Shared<Quality>& item : GetEquippedItems()) {
         if (!item->Amounts) continue;
         for (const Shared<QualityAmount>& bonus : item->Amounts) {
-            if (bonus->Quality == quality) entry->Bonus += bonus->Amount;
+            if (bonus->Quality == quality) entry->Bonus = ClampToInt(int64_t{entry->Bonus} + bonus->Amount);
         }
     }
     Qualities.Add(entry);
@@ -205,6 +205,9 @@ Shared<QualityChangeEntry> SessionStateModel::ChangeContributions(const QualityE
     }
     const int32_t sourceId = source ? source->Id : 0;
     const auto isOfStatus = [&](const Shared<Contribution>& part) { return part->Quality == quality; };
+    const auto raised = [&](int32_t level) {
+        return std::max(0, ClampToInt(int64_t{level} + effect.Amount));
+    };
     int32_t given = 0;
     if (!isHeld && (effect.Amount > 0 && !effect.SetTo)) {
         AddOrRaise(quality, 0);
@@ -213,7 +216,7 @@ Shared<QualityChangeEntry> SessionStateModel::ChangeContributions(const QualityE
     }
     if (!source) {
         // All move together.
-        given = effect.SetTo ? 0 : std::max(0, HeldEntry(quality)->Amount + effect.Amount);
+        given = effect.SetTo ? 0 : raised(HeldEntry(quality)->Amount);
         for (const Shared<Contribution>& part : Contributions) {
             if (isOfStatus(part)) part->Amount = given;
         }
@@ -227,7 +230,7 @@ Shared<QualityChangeEntry> SessionStateModel::ChangeContributions(const QualityE
             part->SourceId = sourceId;
             Contributions.Add(part);
         }
-        if (part) part->Amount = given = effect.SetTo ? 0 : std::max(0, part->Amount + effect.Amount);
+        if (part) part->Amount = given = effect.SetTo ? 0 : raised(part->Amount);
         Contributions.RemoveWhere([&](const auto& other) { return isOfStatus(other) && other->Amount < 1; });
     }
     const Shared<CharacterQuality> after = HeldEntry(quality);

@@ -235,7 +235,7 @@ void CharacterSessionService::ApplyChartRegionFlags() {
             return Set(_known.TheShallows(), here);
         case 3:
             Set(_known.FarWaters(), here);
-            Set(_known.DayOfFarArrival(), Level(_known.Day()) + farWatersDays);
+            Set(_known.DayOfFarArrival(), ClampToInt(int64_t{Level(_known.Day())} + farWatersDays));
             return Set(_known.KnownInFarWaters(), 1);
         default:
             return;
@@ -257,7 +257,8 @@ void CharacterSessionService::RecomputeItemBonuses() {
     for (const Shared<CharacterQuality>& held : _current->Qualities) {
         if (held->Amount < 1 || !held->Quality->Possessions) continue;
         for (const auto& part : held->Quality->Possessions) {
-            bonuses[part->Quality] += part->Amount * held->EffectiveAmount();
+            int32_t& bonus = bonuses[part->Quality];
+            bonus = ClampToInt(bonus + int64_t{part->Amount} * held->EffectiveAmount());
         }
     }
     for (const auto& [quality, total] : bonuses) {
@@ -269,19 +270,21 @@ void CharacterSessionService::RecomputeItemBonuses() {
         if (isNew) {
             held->Amount = std::max(total, 0);
         } else if (held->Amount < total) {
-            held->Amount += total;
+            // Too low to have the items' share in it: what there is was gained besides, and theirs comes on
+            // top.
+            held->Amount = ClampToInt(int64_t{held->Amount} + total);
         }
     }
 }
 
 void CharacterSessionService::RecomputeCargoLoad() {
-    auto load = static_cast<int32_t>(_equipment->GetUnequippedItems(*_current).size());
+    auto load = static_cast<int64_t>(_equipment->GetUnequippedItems(*_current).size());
     for (const Shared<CharacterQuality>& held : _current->Qualities) {
         const int32_t category = held->Quality->Category;
         if (category == Categories::Cargo || category == Categories::FixedCargo)
             load += held->EffectiveAmount();
     }
-    if (Level(_known.HoldLoad()) != load) Set(_known.HoldLoad(), load);
+    if (Level(_known.HoldLoad()) != ClampToInt(load)) Set(_known.HoldLoad(), ClampToInt(load));
 }
 
 HeldQualityViewModel CharacterSessionService::Show(const Shared<CharacterQuality>& held) const {

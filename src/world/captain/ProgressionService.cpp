@@ -53,7 +53,7 @@ void ProgressionService::AddExperience(int32_t amount, bool toSecondPool) {
 }
 
 int32_t ProgressionService::GetTotalExperience() const {
-    return Level(_known.Experience()) + Level(_known.FurtherExperience());
+    return ClampToInt(int64_t{Level(_known.Experience())} + Level(_known.FurtherExperience()));
 }
 
 const LevelRecord* ProgressionService::GetLevelRecordForExperience(int32_t experience) const {

@@ -195,7 +195,8 @@ const PropRewardEntry* PropInteractionService::Pick(const std::vector<PropReward
 
 int32_t PropInteractionService::MissingHull() const {
     const CharacterEquipmentModel& character = *_characters.Current();
-    return character.GetEffectiveLevel(_known.MostHull()) - character.GetEffectiveLevel(_known.Hull());
+    return ClampToInt(int64_t{character.GetEffectiveLevel(_known.MostHull())} -
+                      character.GetEffectiveLevel(_known.Hull()));
 }
 
 void PropInteractionService::Grant(const QualityGrant& grant, int32_t index) {

@@ -14,7 +14,7 @@ constexpr float usualBurnRate = 250;
 int32_t TakeWhole(float& sum) {
     const float whole = std::floor(sum);
     sum -= whole;
-    return static_cast<int32_t>(whole);
+    return TruncateToInt(whole);
 }
 
 }  // namespace
@@ -87,9 +87,10 @@ void VesselHeatSupplyTicker::ConsumeSupplies(float amount) {
         fraction = std::clamp(fraction - amount, 0.0f, 1.0f);
         MarkSupplies(supplies == 0 && reserve == 0 && fraction == 0);
     } else {
-        fraction = std::max(0.0f, static_cast<float>(supplies + reserve) + fraction - amount);
+        fraction =
+            std::max(0.0f, static_cast<float>(supplies) + static_cast<float>(reserve) + fraction - amount);
         const int32_t left = TakeWhole(fraction);
-        const int32_t suppliesLeft = std::clamp(left - reserve, 0, supplies);
+        const int32_t suppliesLeft = std::clamp(ClampToInt(int64_t{left} - reserve), 0, supplies);
         const int32_t reserveLeft = std::min(left, reserve);
         if (suppliesLeft != supplies) Set(_known.Supplies(), suppliesLeft);
         if (reserveLeft != reserve) {
