@@ -1,7 +1,6 @@
 #include "presentation/GameUtilities.h"
 
 #include "content/entities/EnumerableExtensions.h"
-#include "engine/base/DateTime.h"
 #include "engine/input/Controls.h"
 #include "engine/objects/GameObject.h"
 #include "presentation/input/IInputDeviceService.h"
@@ -10,25 +9,18 @@ namespace vaylorn {
 
 namespace {
 
-const DateTime epoch(1905, 3, 14);
-
-constexpr const char* suffixes[] = {"th", "st", "nd", "rd"};
-
-std::string SuffixOf(int32_t day) {
-    const bool isTeen = day > 10 && day < 20;
-    const int32_t last = day % 10;
-    return suffixes[isTeen || last > 3 ? 0 : last];
-}
-
 struct ActionToken {
     std::string_view Token;
     int32_t Action;
     bool IsNegative = false;
 };
-constexpr ActionToken actionTokens[] = {{"[interact]", 17},        {"[scout]", 3},     {"[fire]", 7},
-                                        {"[fire second]", 8},      {"[ahead]", 1},     {"[astern]", 1, true},
-                                        {"[port]", 0, true},       {"[starboard]", 0}, {"[slide port]", 11},
-                                        {"[slide starboard]", 10}, {"[cruise]", 16}, {"[lamps]", 30}, {"[horn]", 42}};
+constexpr ActionToken actionTokens[] = {{"[interact]", 17},   {"[scout]", 3},
+                                        {"[fire]", 7},        {"[fire second]", 8},
+                                        {"[ahead]", 1},       {"[astern]", 1, true},
+                                        {"[port]", 0, true},  {"[starboard]", 0},
+                                        {"[slide port]", 11}, {"[slide starboard]", 10},
+                                        {"[cruise]", 16},     {"[lamps]", 30},
+                                        {"[horn]", 42}};
 
 /// An axis has a key for each way, but one stick for both.
 std::string GlyphOf(const ActionToken& token, const IInputDeviceService& input) {
@@ -67,15 +59,6 @@ bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualitySta
     if (MinLevel != -1) requirement.LowerBound = MinLevel;
     if (MaxLevel != -1) requirement.UpperBound = MaxLevel;
     return requirement.IsSatisfied(&subject);
-}
-
-std::string GameUtilities::FormatGameDate(int32_t day, bool isLong) {
-    const DateTime date = epoch.AddDays(day);
-    return std::to_string(date.Day()) + SuffixOf(date.Day()) + " of " + date.Format(isLong ? "%B %Y" : "%B");
-}
-
-std::string GameUtilities::FormatGameDateWith(const std::string& text, int32_t day) {
-    return "On the " + FormatGameDate(day, false) + ": " + text;
 }
 
 float GameUtilities::TruncateToDecimals(float value, int32_t decimals) {

@@ -511,6 +511,18 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     EXPECT_THAT(Process("{way to: Inn}"), testing::StartsWith("The Inn lies far out, to the "));
 }
 
+TEST(TextFormatTest, TheShipsCalendarBeginsInMarch) {
+    EXPECT_EQ(ShipCalendar::Date(0, true), "14th of March 1905");
+    EXPECT_EQ(ShipCalendar::Date(18, true), "1st of April 1905");
+    EXPECT_EQ(ShipCalendar::Date(358, false), "7th of March");
+    EXPECT_EQ(ShipCalendar::Dated("rain", 8), "On the 22nd of March: rain");
+}
+
+TEST(SentenceTest, APlaceWithoutAPartIsPlainText) {
+    for (const std::string pattern : {"{0} / {9}", "{0} {", "{0} {1", "{0} {12}", "{0} {captain}", "{0} {}"})
+        EXPECT_EQ(Sentence(pattern, {"a"}), "a" + pattern.substr(3)) << pattern;
+}
+
 TEST(TextFormatTest, WritesDatesOrdinalsAndMoney) {
     const std::pair<int32_t, std::string_view> ordinals[] = {
         {-1, "-1"},   {0, "0"},     {1, "1st"},   {2, "2nd"},     {3, "3rd"},    {4, "4th"},

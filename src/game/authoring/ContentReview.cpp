@@ -7,6 +7,7 @@
 #include "engine/platform/IFileStorage.h"
 #include "game/authoring/RecordFields.h"
 #include "game/authoring/TextReview.h"
+#include "narrative/text/Sentence.h"
 
 namespace vaylorn {
 
@@ -68,6 +69,8 @@ public:
         for (const auto& [path, document] : _documents) {
             if (IsContent(path)) {
                 CheckList(path, document);
+            } else if (path.starts_with("texts/")) {
+                CheckTexts(path, document);
             } else {
                 CheckScene(path, document);
             }
@@ -407,6 +410,15 @@ private:
                    std::ranges::find(SpecialActions::All, word) == std::end(SpecialActions::All)) {
             Fault(place + ", Text5", "there is no command word \"" + word + "\"");
         }
+    }
+
+    // The texts of the interface.
+
+    void CheckTexts(const Place& place, const JsonNode& node) {
+        const std::string fault = node.is_string() ? FaultOfPlaces(node.get<std::string>()) : "";
+        if (!fault.empty()) Fault(place, fault);
+        if (!node.is_structured()) return;
+        for (const auto& [field, value] : node.items()) CheckTexts(place + ", " + field, value);
     }
 
     // The world.

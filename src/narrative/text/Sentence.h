@@ -23,7 +23,11 @@ private:
 };
 
 /// Puts the parts into their places in the pattern, {0} to {9}. Braces in the parts themselves mean nothing,
-/// and no full stop follows a part that ends with a stop.
+/// and no full stop follows a part that ends with a stop. A place for which there is no part stays as it is
+/// written.
 std::string Sentence(std::string_view pattern, std::initializer_list<SentencePart> parts);
+/// What is wrong with the places of a text from the tables, or nothing. Some texts have other ones, which
+/// their readers fill: {} and {20}, the key of an action.
+std::string FaultOfPlaces(std::string_view text);
 
 }  // namespace vaylorn

@@ -11,7 +11,7 @@
 #include "engine/base/Text.h"
 #include "narrative/text/LineTexts.h"
 #include "narrative/text/Sentence.h"
-#include "presentation/GameUtilities.h"
+#include "narrative/text/ShipCalendar.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
@@ -39,6 +39,7 @@ Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::strin
 
 std::string_view CompassPoint(Vec2F direction) {
     const std::vector<std::string>& points = Tokens().CompassPoints;
+    if (points.empty()) return "";
     const auto count = static_cast<int32_t>(points.size());
     const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi);
     // Half-way between two points the first one counts.
@@ -133,7 +134,7 @@ std::string QualityChangeTextB::ValueText(const SessionStateModel& character, st
 std::string QualityChangeTextB::DateText(const SessionStateModel& character, std::string_view name) {
     const Shared<CharacterQuality> held = FindHeld(character, name);
     // The player compares it with the date on the instruments.
-    return held ? GameUtilities::FormatGameDate(held->EffectiveAmount(), true) : "";
+    return held ? ShipCalendar::Date(held->EffectiveAmount(), true) : "";
 }
 
 std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character, std::string_view name) {
@@ -173,7 +174,7 @@ std::string QualityChangeTextB::Ordinal(int32_t number) {
     if (number < 1) return digits;
     const int32_t last = number % 10;
     const bool isTeen = number % 100 / 10 == 1;
-    return digits.append(Tokens().OrdinalSuffixes[isTeen || last > 3 ? 0 : static_cast<size_t>(last)]);
+    return digits.append(Tokens().OrdinalSuffixes.at(isTeen || last > 3 ? 0 : static_cast<size_t>(last)));
 }
 
 std::string QualityChangeTextB::GameDate(int32_t day) {

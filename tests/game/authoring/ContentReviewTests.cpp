@@ -141,6 +141,14 @@ TEST_F(ContentReviewTest, NoIdIsUsedTwiceInAnyList) {
                     "Id 1, choice 2"));
 }
 
+TEST_F(ContentReviewTest, TextsHaveOnlyPlacesThatTheirReadersFill) {
+    Write("texts/Hud.json", R"({"Good": ["{0} of {1}", "{}", "<b>{20}</b>", "no {1}"],
+        "Far": "{0} / {9}", "Open": "{0} {", "Named": "{captain}"})");
+    EXPECT_THAT(Faults(), ElementsAre("texts/Hud.json, Far: {9}: no line has so many parts",
+                                      "texts/Hud.json, Open: a brace has no partner",
+                                      "texts/Hud.json, Named: {captain} is no place such as {0}"));
+}
+
 TEST_F(ContentReviewTest, TheWorldOpensOnlyStoriesThatThereAre) {
     WriteStory("");
     Write("texts/VesselKinds.json", R"({"Labels": {"1": "Mail packet"}})");
