@@ -66,11 +66,25 @@ function(compile_by_folder target)
     endforeach()
 endfunction()
 
+# hold_order(TARGET FOLDER ALLOWED...): stops the build where a file of the folder includes one of another than these.
+function(hold_order target folder)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.h
+         ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
+    set(script ${CMAKE_SOURCE_DIR}/cmake/FolderOrder.cmake)
+    set(stamp ${CMAKE_BINARY_DIR}/order/${folder})
+    add_custom_command(OUTPUT ${stamp}
+                       COMMAND ${CMAKE_COMMAND} -D "FOLDER=${folder}" -D "ALLOWED=${ARGN}" -D "STAMP=${stamp}" -P ${script}
+                       DEPENDS ${script} ${files} COMMENT "" VERBATIM)
+    add_custom_target(order-${target} DEPENDS ${stamp})
+    add_dependencies(${target} order-${target})
+endfunction()
+
 # engine_folder(NAME [folders that it builds on])
 function(engine_folder name)
     set(folder ${CMAKE_SOURCE_DIR}/src/engine/${name})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
     list(TRANSFORM ARGN PREPEND engine-)
+    set_property(GLOBAL APPEND PROPERTY engine_order engine/${name})
     if(sources)
         add_field_bodies(sources ${folder})
         add_library(engine-${name} STATIC ${sources})
@@ -79,6 +93,8 @@ function(engine_folder name)
         target_include_directories(engine-${name} PUBLIC ${CMAKE_SOURCE_DIR}/src)
         target_include_directories(engine-${name} SYSTEM PRIVATE ${headers_${name}})
         target_link_libraries(engine-${name} PUBLIC ${ARGN} PRIVATE ${libraries_${name}} nlohmann_json::nlohmann_json)
+        get_property(allowed GLOBAL PROPERTY engine_order)
+        hold_order(engine-${name} engine/${name} ${allowed})
     else()
         add_library(engine-${name} INTERFACE)
         target_include_directories(engine-${name} INTERFACE ${CMAKE_SOURCE_DIR}/src)
@@ -88,21 +104,6 @@ function(engine_folder name)
 endfunction()
 
 add_library(game INTERFACE)
-
-# Stops the build where a folder of the game includes one further up.
-function(hold_order name)
-    set_property(GLOBAL APPEND PROPERTY game_folders ${name})
-    get_property(below GLOBAL PROPERTY game_folders)
-    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.h ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
-    set(script ${CMAKE_SOURCE_DIR}/cmake/FolderOrder.cmake)
-    set(stamp ${CMAKE_BINARY_DIR}/order/${name})
-    add_custom_command(OUTPUT ${stamp}
-                       COMMAND ${CMAKE_COMMAND} -D "FOLDER=${name}" -D "ALLOWED=engine;${below};${ARGN}" -D "STAMP=${stamp}"
-                               -P ${script}
-                       DEPENDS ${script} ${files} COMMENT "" VERBATIM)
-    add_custom_target(order-${name} DEPENDS ${stamp})
-    add_dependencies(game-${name} order-${name})
-endfunction()
 
 # game_folder(NAME [folders further up that it may include too])
 function(game_folder name)
@@ -115,7 +116,9 @@ function(game_folder name)
     get_property(engine GLOBAL PROPERTY engine_folders)
     add_library(game-${name} OBJECT ${sources})
     compile_by_folder(game-${name})
-    hold_order(${name} ${ARGN})
+    set_property(GLOBAL APPEND PROPERTY game_order ${name})
+    get_property(allowed GLOBAL PROPERTY game_order)
+    hold_order(game-${name} ${name} engine ${allowed} ${ARGN})
     target_precompile_headers(game-${name} REUSE_FROM standard-headers)
     # What the game does in a frame takes next to no time beside the painting; this saves a fifth of the build's.
     target_compile_options(game-${name} PRIVATE $<$<CONFIG:RelWithDebInfo>:-O1>)
