@@ -6,7 +6,9 @@ namespace vaylorn {
 
 namespace {
 
-constexpr int32_t tabCount = 4;
+/// All side screens but the last one.
+constexpr int32_t tabCount =
+    static_cast<int32_t>(ScreenId::GroupedList) - static_cast<int32_t>(ScreenId::Outfitting);
 
 }  // namespace
 

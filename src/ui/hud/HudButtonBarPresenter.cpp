@@ -90,9 +90,11 @@ void HudButtonBarPresenter::ConnectScreens() {
 void HudButtonBarPresenter::Connect(HudButton button, Action open, int32_t shortcut) {
     _bar->SetUsable(button, open != nullptr);
     UiHelpers::AddClickListener(_bar->GetButton(button), open);
-    if (open && shortcut != 0) {
-        _subscriptions.Add(Input().PressEvents(shortcut).Subscribe([this, open] { RunIfIdle(open); }));
-    }
+    if (open && shortcut != 0) ConnectKey(shortcut, open);
+}
+
+void HudButtonBarPresenter::ConnectKey(int32_t action, const Action& open) {
+    _subscriptions.Add(Input().PressEvents(action).Subscribe([this, open] { RunIfIdle(open); }));
 }
 
 void HudButtonBarPresenter::RunIfIdle(const Action& action) const {

@@ -34,6 +34,8 @@ private:
     using Action = std::function<void()>;
 
     void Connect(HudButton button, Action open, int32_t shortcut = 0);
+    /// For a screen that has no icon in the bar.
+    void ConnectKey(int32_t action, const Action& open);
     void ConnectScreens();
     void RunIfIdle(const Action& action) const;
     void OnGoodsChanged() const;
