@@ -100,9 +100,6 @@ void Application::GiveUp(const std::string& reason) {
     Quit();
 }
 
-void Application::SetTargetFrameRate(int32_t framesPerSecond) { Own().TargetFrameRate = framesPerSecond; }
-int32_t Application::TargetFrameRate() { return Own().TargetFrameRate; }
-
 Subject<>& Application::Quitting() {
     static Subject<> quitting;
     return quitting;

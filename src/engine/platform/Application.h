@@ -42,9 +42,6 @@ public:
     static void GiveUp(const std::string& reason);
     /// Sends once, when the program ends and everything is still there.
     static Subject<>& Quitting();
-    /// 0 shows as many frames as the display does.
-    static void SetTargetFrameRate(int32_t framesPerSecond);
-    static int32_t TargetFrameRate();
 
 private:
     friend class Engine;

@@ -17,7 +17,6 @@ struct Application::State {
     bool IsQuitting = false;
     /// Why it can't go on.
     std::string Failure;
-    int32_t TargetFrameRate = 0;
 };
 
 }  // namespace vaylorn

@@ -87,15 +87,11 @@ void CheckWritable(const fs::path& folder) {
 
 /// More frames than the display shows would only heat the machine.
 std::chrono::microseconds ShortestFrame() {
-    int32_t rate = Application::TargetFrameRate();
-    if (rate <= 0) {
-        SDL_DisplayMode mode{};
-        SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Screen::Window()), &mode);
-        rate = mode.refresh_rate > 0 ? mode.refresh_rate : usualFrameRate;
-        // Then the display itself sets the pace, and this is for one that fails to: it mustn't come in
-        // between.
-        if (GraphicsSettings::HasVerticalSync()) rate += rate / 4;
-    }
+    SDL_DisplayMode mode{};
+    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(Screen::Window()), &mode);
+    int32_t rate = mode.refresh_rate > 0 ? mode.refresh_rate : usualFrameRate;
+    // Then the display itself sets the pace, and this is for one that fails to: it mustn't come in between.
+    if (GraphicsSettings::HasVerticalSync()) rate += rate / 4;
     return std::chrono::microseconds(1'000'000 / rate);
 }
 

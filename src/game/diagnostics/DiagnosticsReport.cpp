@@ -110,7 +110,7 @@ Section ScreenSection() {
                std::to_string(resolution.RefreshRate) + " Hz";
     };
     const std::vector<Resolution> resolutions = Screen::Resolutions();
-    section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
+    section.Add("Frames a second wanted", std::to_string(Screen::Current().RefreshRate));
     section.Add("Now", describe(Screen::Current()));
     section.Add("Full screen", YesOrNo(Screen::IsFullScreen()));
     section.Add("Resolutions", std::to_string(resolutions.size()));
@@ -142,7 +142,7 @@ Section CultureSection() {
 Section QualitySection() {
     Section section{"Settings", {}};
     const int32_t level = GraphicsSettings::Level();
-    section.Add("Frames a second wanted", std::to_string(Application::TargetFrameRate()));
+    section.Add("Frames a second wanted", std::to_string(Screen::Current().RefreshRate));
     section.Add("Quality",
                 std::to_string(level) + ", " + GraphicsSettings::LevelNames().at(static_cast<size_t>(level)));
     section.Add("Waits for the display", YesOrNo(GraphicsSettings::HasVerticalSync()));
