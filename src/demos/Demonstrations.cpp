@@ -1,10 +1,10 @@
 #include "demos/Demonstrations.h"
 
-#include "demos/widgets/WidgetTypes.h"
 #include "demos/movers/MoverTypes.h"
 #include "demos/runner/Runner.h"
 #include "demos/scroller/ScrollerSample.h"
 #include "demos/viewers/ViewerTypes.h"
+#include "demos/widgets/WidgetTypes.h"
 #include "engine/assets/Assets.h"
 #include "engine/objects/World.h"
 #include "engine/render/Light.h"

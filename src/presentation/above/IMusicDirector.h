@@ -21,7 +21,8 @@ struct MusicTrackState {
     bool IsPlaying = false;
 };
 
-/// The music of the title, and the one that comes with terror and danger; it plays beside that of the places.
+/// The music of the title, and the one that comes with terror and danger. That of the places is silent
+/// meanwhile.
 class IMusicDirector {
 public:
     virtual ~IMusicDirector() = default;
