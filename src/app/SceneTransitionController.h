@@ -2,6 +2,7 @@
 
 #include "app/WorldServices.h"
 #include "chart/IGameConfiguration.h"
+#include "engine/objects/Component.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "ui/above/IChartCellTracker.h"

@@ -2,6 +2,7 @@
 
 #include "chart/IGameConfiguration.h"
 #include "chart/IRegionDataLookup.h"
+#include "engine/base/Random.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/audio/ISoundCueService.h"
 #include "rules/KnownQualities.h"

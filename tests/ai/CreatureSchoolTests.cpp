@@ -1,4 +1,5 @@
 #include "ai/creatures/CreatureSchool.h"
+#include "engine/base/Random.h"
 #include "presentation/SoundTest.h"
 #include "support/StubVessel.h"
 

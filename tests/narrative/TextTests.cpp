@@ -8,6 +8,8 @@
 #include "narrative/QualityChangeReporter.h"
 #include "narrative/text/Inflector.h"
 #include "narrative/text/MilestoneTexts.h"
+#include "narrative/text/Sentence.h"
+#include "narrative/text/ShipCalendar.h"
 #include "narrative/text/TextFormatUtil.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/RecordViewModels.h"

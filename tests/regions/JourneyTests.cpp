@@ -1,6 +1,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "presentation/runtime/ReferencePoint.h"
 #include "regions/RegionsTest.h"
+#include "rules/KnownQualities.h"
 #include "ui/above/IOutcomeHooks.h"
 #include "world/above/IActivationGate.h"
 

@@ -1,6 +1,7 @@
 #include "ui/dialogs/PromptPairView.h"
 
 #include "engine/input/Controls.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace vaylorn {
 

@@ -1,5 +1,6 @@
 #include "world/captain/SessionCharacter.h"
 
+#include "engine/base/Log.h"
 #include "rules/session/SessionStateModel.h"
 
 namespace vaylorn {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Random.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "world/captain/ProgressionService.h"
