@@ -15,6 +15,9 @@ namespace vaylorn {
 
 namespace {
 
+/// No hold takes as many; a voyage may state any number, and each has an entry.
+constexpr int32_t mostOfAKind = 500;
+
 /// What may lie over the screen.
 const Gate& DiscardGate() {
     static const Gate gate = {&IGameState::IsChartOpen,     &IGameState::IsUpgradeScreenOpen,
@@ -65,7 +68,7 @@ void DiscardPresenter::Open(std::function<void()> then) {
 
 void DiscardPresenter::BuildEntries() {
     for (const HeldQualityViewModel& item : ListItems()) {
-        for (int32_t i = 0; i < item.Level; ++i) {
+        for (int32_t i = 0; i < std::min(item.Level, mostOfAKind); ++i) {
             IconEntryView& entry = CreateView<IconEntryView>(_view->KeptParent());
             entry.Setup(item, true);
             entry.SetClickAction([this, moved = Ref(entry)] {

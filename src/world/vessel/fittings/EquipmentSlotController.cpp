@@ -8,6 +8,9 @@ namespace vaylorn {
 
 namespace {
 
+/// Of one item; a voyage may state any number, and each piece takes memory.
+constexpr int32_t mostPieces = 1000;
+
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
 /// A kind of older sessions, now part of the scouts.
 constexpr int32_t retiredKind = 106;
@@ -256,7 +259,7 @@ IEquipmentService::Items EquipmentSlotController::GetUnequippedItems(
     Items items, further;
     for (const Ref<EquipmentItem>& item : GetOwnedItems(character)) {
         const int32_t equipped = CountEquipped(character, item->QualityId);
-        const int32_t left = character.GetEffectiveLevel(item->Quality) - equipped;
+        const int32_t left = std::min(character.GetEffectiveLevel(item->Quality), mostPieces) - equipped;
         if (equipped == 0) items.push_back(item);
         for (int32_t i = equipped == 0 ? 1 : 0; i < left; ++i) further.push_back(item);
     }
