@@ -1,6 +1,9 @@
 #include "presentation/GameUtilities.h"
 
 #include "content/entities/EnumerableExtensions.h"
+#include "content/text/RuleTexts.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Text.h"
 #include "engine/input/Controls.h"
 #include "engine/objects/GameObject.h"
 #include "presentation/input/IInputDeviceService.h"
@@ -8,6 +11,8 @@
 namespace vaylorn {
 
 namespace {
+
+const DateTime epoch(1905, 3, 14);
 
 struct ActionToken {
     std::string_view Token;
@@ -59,6 +64,19 @@ bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualitySta
     if (MinLevel != -1) requirement.LowerBound = MinLevel;
     if (MaxLevel != -1) requirement.UpperBound = MaxLevel;
     return requirement.IsSatisfied(&subject);
+}
+
+std::string GameUtilities::FormatGameDate(int32_t day, bool isLong) {
+    const DateTime date = epoch.AddDays(day);
+    const DateTexts& words = RuleTexts::Get().Dates;
+    std::string text = ReplaceAll(isLong ? words.Long : words.Short, "{0}", words.Ordinal(date.Day()));
+    text = ReplaceAll(text, "{1}", date.Format("%B"));
+    return ReplaceAll(text, "{2}", std::to_string(date.Year()));
+}
+
+std::string GameUtilities::FormatGameDateWith(const std::string& text, int32_t day) {
+    const std::string dated = ReplaceAll(RuleTexts::Get().Dates.Dated, "{0}", FormatGameDate(day, false));
+    return ReplaceAll(dated, "{1}", text);
 }
 
 float GameUtilities::TruncateToDecimals(float value, int32_t decimals) {

@@ -53,6 +53,10 @@ struct QualityCondition : Described {
 
 class GameUtilities {
 public:
+    /// "14th of March 1905" for day 0; the short form leaves the year out.
+    static std::string FormatGameDate(int32_t day, bool isLong);
+    /// "On the 14th of March: …".
+    static std::string FormatGameDateWith(const std::string& text, int32_t day);
     /// Towards zero; a negative count cuts places before the point.
     static float TruncateToDecimals(float value, int32_t decimals);
     /// False for an object that is gone.

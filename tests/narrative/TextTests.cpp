@@ -9,7 +9,6 @@
 #include "narrative/text/Inflector.h"
 #include "narrative/text/MilestoneTexts.h"
 #include "narrative/text/Sentence.h"
-#include "narrative/text/ShipCalendar.h"
 #include "narrative/text/TextFormatUtil.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "narrative/viewmodels/RecordViewModels.h"
@@ -511,13 +510,6 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
     chart.Kind = 3;
     EXPECT_THAT(Process("{way to: Inn}"), testing::StartsWith("The Inn lies far out, to the "));
-}
-
-TEST(TextFormatTest, TheShipsCalendarBeginsInMarch) {
-    EXPECT_EQ(ShipCalendar::Date(0, true), "14th of March 1905");
-    EXPECT_EQ(ShipCalendar::Date(18, true), "1st of April 1905");
-    EXPECT_EQ(ShipCalendar::Date(358, false), "7th of March");
-    EXPECT_EQ(ShipCalendar::Dated("rain", 8), "On the 22nd of March: rain");
 }
 
 TEST(SentenceTest, APlaceWithoutAPartIsPlainText) {

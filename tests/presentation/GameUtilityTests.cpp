@@ -8,7 +8,11 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST(GameUtilityTest, NumbersAreCutNotRounded) {
+TEST(GameUtilityTest, TheCalendarBeginsInMarch) {
+    EXPECT_EQ(GameUtilities::FormatGameDate(0, true), "14th of March 1905");
+    EXPECT_EQ(GameUtilities::FormatGameDate(18, true), "1st of April 1905");
+    EXPECT_EQ(GameUtilities::FormatGameDate(358, false), "7th of March");
+    EXPECT_EQ(GameUtilities::FormatGameDateWith("rain", 8), "On the 22nd of March: rain");
     EXPECT_FLOAT_EQ(GameUtilities::TruncateToDecimals(-2.789f, 2), -2.78f);
     EXPECT_FLOAT_EQ(GameUtilities::TruncateToDecimals(1234.5f, -2), 1200);
 }

@@ -84,10 +84,26 @@ struct CostTexts : Described {
     std::string More;
 };
 
+/// How dates are written, on the instruments and in texts.
+struct DateTexts : Described {
+    FIELDS(Described, OrdinalSuffixes, Long, Short, Dated)
+
+    /// Of numbers that end with 0, and with 4 to 9; with 1, 2 and 3.
+    std::vector<std::string> OrdinalSuffixes;
+    // 0 the day, 1 the month, 2 the year.
+    std::string Long;
+    std::string Short;
+    /// 0 a short date, 1 what was on that day.
+    std::string Dated;
+
+    /// "22nd".
+    std::string Ordinal(int32_t number) const;
+};
+
 /// What the rules say of their own: texts/Rules.
 class RuleTexts final : public Asset {
 public:
-    FIELDS(Asset, Categories, Fitting, Wearing, Stories, Costs, WithHeirs, OneLife, UnknownRegion,
+    FIELDS(Asset, Categories, Fitting, Wearing, Stories, Costs, Dates, WithHeirs, OneLife, UnknownRegion,
            StayedInVain, WayOn)
 
     static const RuleTexts& Get();
@@ -97,6 +113,7 @@ public:
     WearingTexts Wearing;
     StoryRefusals Stories;
     CostTexts Costs;
+    DateTexts Dates;
 
     // How a stored voyage is played.
     std::string WithHeirs;

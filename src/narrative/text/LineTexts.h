@@ -217,16 +217,8 @@ struct HeldWords : Described {
 
 /// Tokens of narrative texts.
 struct TokenWords : Described {
-    FIELDS(Described, OrdinalSuffixes, Date, ShortDate, Dated, UnnamedShip, Place, CloseBy, FarOut,
-           PlaceInMiddle, UnknownPlace, CompassPoints)
+    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, CompassPoints)
 
-    /// Of numbers that end with 0, and with 4 to 9; with 1, 2 and 3.
-    std::vector<std::string> OrdinalSuffixes;
-    // 0 the day, 1 the month, 2 the year.
-    std::string Date;
-    std::string ShortDate;
-    /// 0 a short date, 1 what was on that day.
-    std::string Dated;
     std::string UnnamedShip;
 
     // Where a place lies: 0 its name, 1 the middle of its region, 2 the direction, 3 how far out.

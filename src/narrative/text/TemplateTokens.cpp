@@ -5,13 +5,14 @@
 
 #include "chart/ChartGeometry.h"
 #include "chart/IRegionDataLookup.h"
+#include "content/text/RuleTexts.h"
 #include "content/text/TextHelpers.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "narrative/text/LineTexts.h"
 #include "narrative/text/Sentence.h"
-#include "narrative/text/ShipCalendar.h"
+#include "presentation/GameUtilities.h"
 #include "rules/KnownQualities.h"
 #include "rules/session/CharacterEquipmentModel.h"
 
@@ -134,7 +135,7 @@ std::string QualityChangeTextB::ValueText(const SessionStateModel& character, st
 std::string QualityChangeTextB::DateText(const SessionStateModel& character, std::string_view name) {
     const Shared<CharacterQuality> held = FindHeld(character, name);
     // The player compares it with the date on the instruments.
-    return held ? ShipCalendar::Date(held->EffectiveAmount(), true) : "";
+    return held ? GameUtilities::FormatGameDate(held->EffectiveAmount(), true) : "";
 }
 
 std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character, std::string_view name) {
@@ -169,13 +170,7 @@ std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std
     return hasName ? *slot->EquippedEntry->Text : Tokens().UnnamedShip;
 }
 
-std::string QualityChangeTextB::Ordinal(int32_t number) {
-    std::string digits = std::to_string(number);
-    if (number < 1) return digits;
-    const int32_t last = number % 10;
-    const bool isTeen = number % 100 / 10 == 1;
-    return digits.append(Tokens().OrdinalSuffixes.at(isTeen || last > 3 ? 0 : static_cast<size_t>(last)));
-}
+std::string QualityChangeTextB::Ordinal(int32_t number) { return RuleTexts::Get().Dates.Ordinal(number); }
 
 std::string QualityChangeTextB::GameDate(int32_t day) {
     // Days before the first year count back from it.
@@ -183,7 +178,7 @@ std::string QualityChangeTextB::GameDate(int32_t day) {
     const int32_t dayOfYear = (day % daysInYear + daysInYear) % daysInYear;
     const int64_t year = (int64_t{day} - dayOfYear) / daysInYear + firstYear;
     const int32_t month = dayOfYear / daysInMonth + 1;
-    return Sentence(Tokens().Date,
+    return Sentence(RuleTexts::Get().Dates.Long,
                     {Ordinal(dayOfYear % daysInMonth + 1), DateTime(firstYear, month, 1).Format("%B"), year});
 }
 

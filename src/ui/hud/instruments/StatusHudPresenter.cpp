@@ -1,6 +1,6 @@
 #include "ui/hud/instruments/StatusHudPresenter.h"
 
-#include "narrative/text/ShipCalendar.h"
+#include "presentation/GameUtilities.h"
 #include "ui/CreateView.h"
 
 namespace vaylorn {
@@ -83,7 +83,7 @@ void StatusHudPresenter::Refresh() {
 
 void StatusHudPresenter::UpdateDate() {
     const int32_t day = _characters.Current()->GetEffectiveLevel(_known.Day());
-    _gauges->SetDate(ShipCalendar::Date(day, true));
+    _gauges->SetDate(GameUtilities::FormatGameDate(day, true));
 }
 
 void StatusHudPresenter::UpdateEntryState() {

@@ -3,7 +3,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/RxHelpers.h"
-#include "narrative/text/ShipCalendar.h"
+#include "presentation/GameUtilities.h"
 #include "presentation/audio/SoundSettings.h"
 #include "world/things/messages/WorldTextPopup.h"
 
@@ -93,7 +93,7 @@ Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
     std::string text = message.Text;
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     if (!message.IsDated && character) {
-        text = ShipCalendar::Dated(text, character->GetEffectiveLevel(_known.Day()));
+        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known.Day()));
     }
     const Ref<WorldTextPopup> popup = _popups.Take();
     popup->Object().SetActive(true);

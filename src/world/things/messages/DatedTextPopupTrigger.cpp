@@ -1,7 +1,7 @@
 #include "world/things/messages/DatedTextPopupTrigger.h"
 
 #include "engine/objects/World.h"
-#include "narrative/text/ShipCalendar.h"
+#include "presentation/GameUtilities.h"
 #include "world/things/VesselContact.h"
 
 namespace vaylorn {
@@ -11,7 +11,7 @@ void DatedTextPopupTrigger::OnTriggerEnter(Collider& other) {
     std::string text = Label->Text;
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!text.empty() && !PlainText && character) {
-        text = ShipCalendar::Dated(text, character->GetEffectiveLevel(_known->Day()));
+        text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known->Day()));
     }
     _wasShown = Show(other.GetTransform(), text, Label->GetTransform().WorldPosition());
     if (_wasShown) WhenFinished([this] { World::Get().Destroy(Object()); });
