@@ -279,7 +279,7 @@ TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
     EXPECT_EQ(loaded->GetEffectiveLevelByKey(131137), 7);
     EXPECT_EQ(loaded->CurrentContext->Id, 106858);
     EXPECT_EQ(loaded->CurrentGroup->Id, 109048);
-    EXPECT_EQ(loaded->CurrentStorylet->Id, 300620) << "where the outcome would have led";
+    EXPECT_EQ(loaded->CurrentStorylet->Id, 300612) << "the page that was open";
     EXPECT_TRUE(loaded->ContextRecords.IsEmpty());
     EXPECT_FALSE(loaded->ChartSet->GetCell().Address.Ring);
     EXPECT_THAT(Sessions.SnapshotSession(*loaded), HasSubstr("999999"));

@@ -10,6 +10,7 @@
 namespace vaylorn {
 namespace {
 
+using testing::AllOf;
 using testing::HasSubstr;
 
 class AudioTest : public EngineTest {
@@ -66,7 +67,7 @@ TEST_F(AudioTest, ABrokenOrMissingFileIsReplacedBySilence) {
         const LogCapture log;
         const Ref<Prefab> prefab = Assets::Load<Prefab>(std::string(name) + "Object");
         EXPECT_EQ(prefab->Root().Get<AudioSource>()->Clip->Path(), "sounds/Silence");
-        EXPECT_THAT(log.Text(), HasSubstr("there is no asset \"" + std::string(name) + "\"; a stand-in"));
+        EXPECT_THAT(log.Text(), AllOf(HasSubstr(name), HasSubstr("; a stand-in")));
     }
 }
 

@@ -129,7 +129,7 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     UseGamepad();
     Services.Resolve<IHudButtonBarPresenter>().Show();
     RunFrames(2);
-    const GameObject& panel = Find("QuickMenuRoot/RadialMenuView/Hints");
+    const GameObject& panel = Find("QuickMenuRoot/RadialMenuView/Picture/Hints");
     State().IsVesselDocked.Set(true);
     EXPECT_EQ(Headings(), Texts());
     EXPECT_TRUE(panel.IsActive());
