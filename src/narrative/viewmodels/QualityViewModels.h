@@ -112,6 +112,10 @@ public:
     std::string MilestoneText;
     bool IsFinished = false;
 
+    bool IsInUse() const { return OwnershipMode == 2; }
+    /// What adds to nothing only lies there: in a slot it would be in the way.
+    bool IsUsable() const { return IsInUse() || (OwnershipMode == 1 && !Components.IsEmpty()); }
+
     void RefreshMilestoneText(const CharacterQuality& held, const QualityChangeText& text,
                               const SessionStateModel* character);
 };

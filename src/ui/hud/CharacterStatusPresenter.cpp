@@ -77,10 +77,8 @@ void CharacterStatusPresenter::RefreshEntries() {
 }
 
 void CharacterStatusPresenter::ShowGroup(size_t kind, const Shared<Quality>& group, bool isLocked) {
-    constexpr int32_t worn = 2;
     const ICharacterProvider::ViewModels holdings = _characters.GetHoldingsOfGroup(group);
-    const auto isWorn = [](const HeldQualityViewModel& holding) { return holding.OwnershipMode == worn; };
-    const auto shown = std::ranges::find_if(holdings, isWorn);
+    const auto shown = std::ranges::find_if(holdings, &HeldQualityViewModel::IsInUse);
     if (shown == holdings.end()) return _card->RemoveAction(kind);
     _card->AddAction(kind, *shown, isLocked);
 }

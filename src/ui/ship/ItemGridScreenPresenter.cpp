@@ -33,7 +33,7 @@ ScreenPresenterBase::Parts ItemGridScreenPresenter::Build(Transform& parent) {
     list.BindScrollGate([this] { return ShouldAutoSelect(); });
     _items.clear();
     _rows.clear();
-    _highlighted = 0;
+    _highlighted = nullptr;
     for (const Shared<Quality>& kind : _known.TrackedQualities()) AddKind(kind, list.Content());
     for (const Ref<ItemIconView>& item : _items) item->RefreshState();
     UiUtility::LinkRows(_rows);
@@ -57,9 +57,9 @@ ItemIconView& ItemGridScreenPresenter::AddItem(const HeldQualityViewModel& item,
     ItemIconView& view = CreateView<ItemIconView>(parent);
     view.Setup(item);
     _items.emplace_back(view);
-    view.Selects().Subscribe(view, [this, story = item.LinkedStoryletId] { Highlight(story); });
-    const bool isUsable = item.OwnershipMode != 0;
-    const auto choose = [this, isUsable, id = item.QualityId, story = item.LinkedStoryletId] {
+    view.Selects().Subscribe(view, [this, &view] { Highlight(view); });
+    const auto choose = [this, isUsable = item.IsUsable(), id = item.QualityId,
+                         story = item.LinkedStoryletId] {
         // The gamepad has another button for the story; keys reach the box of one that has a story by Tab.
         const bool uses = GameState().IsUsingGamepad || (Devices().IsSteeredByKeys && story <= 0);
         if (isUsable && uses) return ToggleItemInUse(id);
@@ -77,8 +77,9 @@ Ref<GameObject> ItemGridScreenPresenter::FirstSelection() const {
     return _items.empty() ? nullptr : Ref<GameObject>(_items.front()->Button->Object());
 }
 
-void ItemGridScreenPresenter::Highlight(int32_t storyletId) {
-    if (std::exchange(_highlighted, storyletId) != storyletId) RefreshPrompts();
+void ItemGridScreenPresenter::Highlight(ItemIconView& item) {
+    const Ref<ItemIconView> selected = item;
+    if (std::exchange(_highlighted, selected) != selected) RefreshPrompts();
 }
 
 void ItemGridScreenPresenter::OpenStory(int32_t storyletId) {
@@ -117,8 +118,9 @@ void ItemGridScreenPresenter::RegisterActions() {
             if (IsInputUnblocked()) action();
         };
     };
-    Screens().Register(ScreenId::ItemGrid, ActionId::Interact, *this,
-                       onFocused([this] { OpenStory(_highlighted); }));
+    Screens().Register(ScreenId::ItemGrid, ActionId::Interact, *this, onFocused([this] {
+                           if (_highlighted) OpenStory(_highlighted->LinkedId());
+                       }));
     Screens().Register(ScreenId::ItemGrid, ActionId::ThirdChoice, *this,
                        onFocused([this] { _tooltips->ToggleTooltip(); }));
 }
@@ -133,9 +135,8 @@ void ItemGridScreenPresenter::OnFocusChanged(bool hasFocus) {
 
 void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ShipTexts& texts = ShipTexts::Get();
-    const PromptState story = StateOf(_highlighted > 0);
-    prompts.Show(PromptKind::Choose, texts.Use);
-    prompts.Show(PromptKind::PortMenu, texts.Read, story);
+    prompts.Show(PromptKind::Choose, texts.Use, StateOf(_highlighted && _highlighted->IsUsable()));
+    prompts.Show(PromptKind::PortMenu, texts.Read, StateOf(_highlighted && _highlighted->LinkedId() > 0));
     prompts.Show(PromptKind::OtherSection, texts.Tooltip);
     prompts.Show(PromptKind::Back, texts.Close);
 }

@@ -29,7 +29,7 @@ protected:
 private:
     void AddKind(const Shared<Quality>& kind, Transform& parent);
     ItemIconView& AddItem(const HeldQualityViewModel& item, Transform& parent);
-    void Highlight(int32_t storyletId);
+    void Highlight(ItemIconView& item);
     void OpenStory(int32_t storyletId);
     void ToggleItemInUse(int32_t qualityId);
     bool CanChangeHere() const;
@@ -44,8 +44,7 @@ private:
 
     std::vector<Ref<ItemIconView>> _items;
     std::vector<Selectables> _rows;
-    /// Of the selected item; 0 when it has no story.
-    int32_t _highlighted = 0;
+    Ref<ItemIconView> _highlighted;
     /// The gamepad finds it again after it was used.
     int32_t _usedLast = 0;
     /// A click that brings the screen to the front uses nothing.

@@ -5,20 +5,13 @@
 
 namespace vaylorn {
 
-namespace {
-
-/// Of `OwnershipMode`.
-constexpr int32_t equipped = 2;
-
-}  // namespace
-
 void ItemIconView::Setup(const HeldQualityViewModel& entry) {
     _entry = entry;
     _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
     if (_picture->ShowSceneInstead(entry.LevelIcon)) UiHelpers::FitPicture(_picture->Icon(), Axis::X);
     _picture->SetCount(entry.Level);
     _name->SetText(entry.QualityName);
-    _use->Object().SetActive(entry.OwnershipMode != 0);
+    _use->Object().SetActive(entry.IsUsable());
     RefreshState();
     const std::string text = Texts().Describe(entry);
     Tooltips().Bind(Object(), entry.QualityName, text);
@@ -28,7 +21,7 @@ void ItemIconView::Setup(const HeldQualityViewModel& entry) {
 }
 
 void ItemIconView::RefreshState() {
-    const bool isInUse = _entry->OwnershipMode == equipped;
+    const bool isInUse = _entry->IsInUse();
     _inUse->SetActive(isInUse);
     _idle->SetActive(!isInUse);
 }

@@ -15,6 +15,7 @@ public:
     void Setup(const HeldQualityViewModel& entry);
     int32_t ItemId() const { return _entry->QualityId; }
     int32_t LinkedId() const { return _entry->LinkedStoryletId; }
+    bool IsUsable() const { return _entry->IsUsable(); }
     ControlEvent<>& UseClicks() const { return _use->Clicked(); }
     /// Shows whether it is in use.
     void RefreshState();
