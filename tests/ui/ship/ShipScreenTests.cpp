@@ -10,6 +10,7 @@ namespace {
 class CaptainScreensTest : public ScreensTest {
 protected:
     static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136736;
+    static constexpr int32_t Surgeon = 200050, Parrot = 200051;
 
     CaptainScreensTest() : ScreensTest(true) {
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
@@ -19,6 +20,10 @@ protected:
         Captain().SetQualityValue(Services.Resolve<IQualityRepository>().Get(quality), level);
     }
     CharacterEquipmentModel& Captain() { return *Services.Resolve<ICharacterProvider>().Current(); }
+    bool IsInUse(int32_t item) {
+        const std::vector<Shared<Quality>> used = Captain().GetEquippedItems();
+        return std::ranges::count(used, item, [](const auto& quality) { return quality->Id; }) == 1;
+    }
     IScreenPresenter& Tab(ScreenId screen) {
         return *Tabs->Find(static_cast<int32_t>(screen) - static_cast<int32_t>(ScreenId::Outfitting));
     }
@@ -49,11 +54,7 @@ TEST_F(CaptainScreensTest, TheSheetTellsWhoTheCaptainIs) {
 }
 
 TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
-    constexpr int32_t surgeon = 200050;
-    const auto serves = [&] {
-        const std::vector<Shared<Quality>> used = Captain().GetEquippedItems();
-        return std::ranges::count(used, surgeon, [](const auto& item) { return item->Id; }) == 1;
-    };
+    const auto serves = [&] { return IsInUse(Surgeon); };
     UseGamepad();
     Tab(ScreenId::ItemGrid).Open();
     RunFrames(3);
@@ -68,6 +69,9 @@ TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
     EXPECT_FALSE(serves());
     Play("tap Return\nframes 3\n");
     EXPECT_TRUE(serves()) << "the gamepad has found him again";
+
+    Play("tap Down\nframes 3\nwait 1 selected A Brass Parrot\ntap Return\nframes 3\n");
+    EXPECT_FALSE(IsInUse(Parrot)) << "it adds to nothing, and would take the slot of somebody who does";
 }
 
 TEST_F(CaptainScreensTest, TheTabsGoRound) {
