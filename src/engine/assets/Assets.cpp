@@ -147,6 +147,7 @@ void Assets::ThrowWrongClass(std::string_view path, std::string_view type) {
 }
 
 Ref<Asset> AssetReader::Load(const std::string& path) const {
+    if (path.starts_with("scenes/")) Fail("\"" + path + "\" is a scene, and no asset");
     if (!IsThere(path)) Fail("there is no asset \"" + path + "\"");
     return Assets::Load(path);
 }

@@ -1,7 +1,13 @@
 #include "game/authoring/AssetReview.h"
 
+#include "ai/agents/AgentController.h"
+#include "ai/agents/RouteSpawner.h"
+#include "ai/weapons/AgentWeapon.h"
+#include "chart/ChartGeometry.h"
+#include "chart/RegionData.h"
 #include "engine/base/Log.h"
 #include "engine/objects/ObjectFile.h"
+#include "engine/objects/Prefab.h"
 #include "engine/physics/Collider.h"
 #include "world/things/Discovery.h"
 #include "world/things/SceneMarker.h"
@@ -13,6 +19,13 @@ namespace {
 
 /// Of `StateCode`.
 constexpr int32_t gate = 2;
+/// A ship has to meet it.
+constexpr float leastReach = 20;
+
+struct Cell {
+    const RegionData* Region;
+    int32_t Ring;
+};
 
 class AssetReview {
 public:
@@ -51,15 +64,58 @@ private:
         const Ref<Asset> asset = Assets::Load(path);
         if (const auto* const place = dynamic_cast<const SceneData*>(asset.TryGet()))
             _places.push_back(place);
+        if (const auto* const region = dynamic_cast<const RegionData*>(asset.TryGet())) CheckRegion(*region);
+        if (const auto* const prefab = dynamic_cast<const Prefab*>(asset.TryGet())) {
+            for (const Ref<AgentWeapon>& weapon : prefab->Root().GetAllInChildren<AgentWeapon>(true))
+                CheckWeapon(*weapon);
+            for (const Ref<AgentController>& agent : prefab->Root().GetAllInChildren<AgentController>(true))
+                CheckAgent(*agent);
+        }
+    }
+
+    /// A place is dealt to one sector, and the voyage knows it by its key.
+    void CheckRegion(const RegionData& region) {
+        const auto deal = [&](const Ref<SceneData>& place, int32_t ring) {
+            if (!place) return;
+            if (const auto [other, isNew] = _cells.emplace(place.TryGet(), Cell{&region, ring}); !isNew)
+                Fault(region.Path() + ".json: " + place->Path() + " stands in " +
+                      other->second.Region->Path() + ".json already");
+        };
+        deal(region.CentreItem, 0);
+        for (const Ref<SceneData>& place : region.FirstRingItems) deal(place, 1);
+        for (const Ref<SceneData>& place : region.SecondRingItems) deal(place, 2);
+    }
+
+    void CheckWeapon(const AgentWeapon& weapon) {
+        const bool fires = weapon.Kind != WeaponKind::Ram && weapon.Kind != WeaponKind::Charge;
+        if (fires && (!weapon.ProjectilePrefab || !weapon.Muzzle))
+            Fault("a weapon needs a ProjectilePrefab and a Muzzle, or it can't fire");
+        // A mine has its own.
+        if (weapon.Damage <= 0 && weapon.Kind != WeaponKind::ProximityMine)
+            Fault("a weapon needs Damage, or it does none");
+        if (fires && weapon.ProjectileSpeed <= 0)
+            Fault("a weapon needs a ProjectileSpeed, or its shots stay where they are");
+        if (weapon.Cooldown <= 0) Fault("a weapon needs a Cooldown, or it fires in every frame");
+        if (weapon.Range <= 0) Fault("a weapon needs a Range, or it hits nothing");
+    }
+
+    void CheckAgent(const AgentController& agent) {
+        if (agent.Tactics.empty()) Fault("a boat needs Tactics, or it neither fights nor flees");
+        if (agent.MaxHealth <= 0) Fault("a boat needs MaxHealth above 0, or it sinks at once");
     }
 
     /// The game waits for the scene of a place, and for the marker in it.
     void CheckPlace(const SceneData& place) {
         const std::string scene = "scenes/" + place.SceneName + ".json";
+        const auto marked = _marked.find(&place);
+        if (place.Key.empty()) Fault(place.Path() + ".json: a place needs a Key");
         if (!Assets::Exists(scene)) {
             Fault(place.Path() + ".json: there is no " + scene + ", its SceneName");
-        } else if (!_marked.contains(&place)) {
+        } else if (marked == _marked.end()) {
             Fault(scene + ": its root needs a SceneMarker with \"SceneData\": \"" + place.Path() + "\"");
+        } else if (marked->second != scene) {
+            Fault(place.Path() + ".json: its SceneName leads to " + scene + ", but its SceneMarker is in " +
+                  marked->second);
         }
     }
 
@@ -70,8 +126,9 @@ private:
         std::vector<std::unique_ptr<GameObject>> roots;
         ObjectFile(reader, &scene).Build(ObjectFile::ObjectsOf(reader), roots);
         for (const auto& root : roots) {
-            if (const Ref<SceneMarker> marker = root->Get<SceneMarker>())
-                _marked.insert(marker->SceneData.TryGet());
+            const Ref<SceneMarker> marker = root->Get<SceneMarker>();
+            _place = marker ? marker->SceneData.TryGet() : nullptr;
+            if (_place) _marked.emplace(_place, file);
             CheckObject(file + ": " + root->Name, *root);
         }
     }
@@ -80,6 +137,10 @@ private:
         if (const Ref<Discovery> found = object.Get<Discovery>())
             CheckDiscovery(place + " (Discovery)", *found);
         if (const Ref<DockPoint> dock = object.Get<DockPoint>()) CheckDock(place + " (DockPoint)", *dock);
+        if (const Ref<RouteSpawner> spawner = object.Get<RouteSpawner>()) {
+            for (const AgentGroup& group : spawner->AgentGroups)
+                CheckBoats(place + " (RouteSpawner)", group.Entries);
+        }
         for (const Ref<Transform>& child : object.GetTransform().Children())
             CheckObject(place + "/" + child->Object().Name, child->Object());
     }
@@ -88,8 +149,16 @@ private:
         CheckReach(place, discovery);
         if (discovery.EventId <= 0 && discovery.RewardEntries.empty() && discovery.QualityRolls.empty())
             Fault(place + ": it needs an EventId, the storylet that it opens, or RewardEntries");
+        for (const PropRewardEntry& reward : discovery.RewardEntries) CheckBoats(place, reward.Spawns);
         if (discovery.Repeatable && !discovery.Content)
             Fault(place + ": a Repeatable one needs Content, the object that the vessel moors at");
+    }
+
+    void CheckBoats(const std::string& place, const std::vector<Ref<GameObject>>& prefabs) {
+        for (const Ref<GameObject>& prefab : prefabs) {
+            if (!prefab->GetInChildren<AgentController>(true))
+                Fault(place + ": " + prefab->Name + " is no boat, which has an AgentController");
+        }
     }
 
     void CheckDock(const std::string& place, const DockPoint& dock) {
@@ -102,8 +171,11 @@ private:
 
     /// What holds for all that the vessel can come to.
     void CheckReach(const std::string& place, const InteractableBase& thing) {
-        if (!HasTrigger(thing.GetTransform()))
-            Fault(place + ": it needs a collider with \"IsTrigger\": true, or nobody comes near enough");
+        if (ReachOf(thing.GetTransform()) < leastReach)
+            Fault(place +
+                  ": it needs a collider with \"IsTrigger\": true and a Radius or Size, or nobody "
+                  "comes near enough");
+        CheckCell(place, thing);
         // Gates have the name of the region that they lead to.
         if (thing.StateCode == gate) return;
         // What has no key is remembered by its place.
@@ -113,13 +185,24 @@ private:
                                ? ": another one has this name; the game would take them for one"
                                : ": the LocationKey \"" + key + "\" is that of " + other->second));
     }
-    static bool HasTrigger(const Transform& transform) {
-        for (const auto& component : transform.Object().Components()) {
-            const auto* const collider = dynamic_cast<const Collider*>(component.get());
-            if (collider && collider->IsTrigger) return true;
+    /// A scene is turned to its sector as a whole, so what lies elsewhere in it comes to lie in the next one.
+    void CheckCell(const std::string& place, const InteractableBase& thing) {
+        const auto cell = _cells.find(_place);
+        if (cell == _cells.end()) return;
+        const auto& [region, ring] = cell->second;
+        const Vec2F position = thing.GetTransform().WorldPosition().XY();
+        if (!ChartRingTables::IsWellInsideCell(region->Kind, ring, 0, 0, position))
+            Fault(place + ": it lies outside the sector of its scene" +
+                  (ring == 1 ? ", which is about (0, 9000)" : ""));
+    }
+
+    /// Across the widest trigger.
+    static float ReachOf(const Transform& transform) {
+        float reach = 0;
+        for (const Ref<Collider>& collider : transform.Object().GetAllInChildren<Collider>(true)) {
+            if (collider->IsTrigger) reach = std::max(reach, collider->Bounds().Width);
         }
-        const std::vector<Ref<Transform>> children = transform.Children();
-        return std::ranges::any_of(children, [](const auto& child) { return HasTrigger(*child); });
+        return reach;
     }
 
     /// That is being read.
@@ -128,8 +211,12 @@ private:
     /// The owners of location keys.
     std::map<std::string, std::string> _keys;
     std::vector<const SceneData*> _places;
-    /// Those that the root of a scene stands for.
-    std::set<const SceneData*> _marked;
+    /// Where places are dealt to.
+    std::map<const SceneData*, Cell> _cells;
+    /// Those that the root of a scene stands for, with its file.
+    std::map<const SceneData*, std::string> _marked;
+    /// Whose scene is being looked at, if it has one.
+    const SceneData* _place = nullptr;
 };
 
 }  // namespace

@@ -15,10 +15,15 @@ namespace {
 
 /// Of lower ids the code itself gives some: see `IKnownQualities`.
 constexpr int32_t firstIdOfStories = 200000;
-/// Of `Category`: what is fitted into the slots of a ship.
+/// Of `Category`: what is fitted into the slots of a ship, who serves aboard, and what the journal shows.
 constexpr int32_t firstFitting = 70004, lastFitting = 70010;
+constexpr int32_t officer = 106, journalStory = 35000, journalStep = 40000;
+/// Provisions, cargo and cargo that bears a lock.
+constexpr int32_t goods[] = {100, 200, 18000};
 /// Of a storylet's `Profile`.
-constexpr int32_t opensByItself = 2;
+constexpr int32_t listedInPorts = 1, opensByItself = 2, comesUnderWay = 3;
+/// Of a storylet's `Context2`.
+constexpr int32_t atSea = 106858;
 
 /// Of a quality: its texts for levels, and the last has several of them under keys.
 constexpr std::string_view textTables[] = {"Text11", "Text12", "Text13", "Text14", "Text15"};
@@ -50,6 +55,11 @@ std::vector<std::string> TagsIn(const std::string& text) {
     for (const std::string& tag : Split(text, ",")) tags.emplace_back(Trim(tag));
     return tags;
 }
+
+/// Between which both sides of a counter move.
+struct Prices {
+    int32_t ToBuy = std::numeric_limits<int32_t>::max(), WhenSold = 0;
+};
 
 struct Port {
     /// Says which parts it has.
@@ -134,9 +144,11 @@ private:
     void LearnQuality(const JsonNode& quality) {
         const std::set<std::string> keys = TextReview::Keys(TextIn(quality, "Text15"));
         const int32_t id = NumberIn(quality, "Id").value_or(0);
+        _qualities.emplace(id, &quality);
         const std::optional<int32_t> highest = NumberIn(quality, "MaxLevel");
         if (highest && !quality.contains("Text7")) _highest.emplace(id, *highest);
-        _texts.Qualities.emplace(TextIn(quality, "Name"), keys);
+        const std::string name = TextIn(quality, "Name");
+        if (!_texts.Qualities.emplace(name, keys).second) _texts.SharedNames.insert(name);
         _texts.Qualities.emplace(std::to_string(id), keys);
         for (const JsonNode& part : ListIn(quality, "Possessions"))
             _brought[id].insert(IdIn(part, "Quality"));
@@ -152,13 +164,21 @@ private:
         if (library == _documents.end()) return;
         for (const JsonNode& item : library->second.value("Items", JsonNode::array())) {
             const auto prefab = _documents.find(item.get<std::string>() + ".json");
-            if (prefab != _documents.end()) LearnQualityIds(prefab->second);
+            if (prefab == _documents.end()) continue;
+            for (const JsonNode& component : prefab->second) {
+                if (component.is_object()) LearnFitting(prefab->first, component);
+            }
         }
     }
-    void LearnQualityIds(const JsonNode& node) {
-        if (!node.is_structured()) return;
-        if (node.is_object()) _fittings.insert(NumberIn(node, "QualityId").value_or(0));
-        for (const JsonNode& part : node) LearnQualityIds(part);
+
+    /// `component` may also be a "set", which has "AgentWeapon.QualityId".
+    void LearnFitting(const std::string& prefab, const JsonNode& component) {
+        for (const auto& [field, value] : component.items()) {
+            if (field.substr(field.rfind('.') + 1) != "QualityId" || !value.is_number_integer()) continue;
+            const auto [other, isNew] = _fittings.emplace(value.get<int32_t>(), prefab);
+            if (!isNew && other->second != prefab)
+                Fault(prefab, "QualityId: " + std::to_string(other->first) + " is that of " + other->second);
+        }
     }
 
     /// Whatever some record gives: by an effect, in a stall, or along with something else.
@@ -220,11 +240,34 @@ private:
             if (list == "Storylet") CheckTopStorylet(place, entry);
             if (list == "Quality") CheckQuality(place, entry);
             if (list == "ContentGroup") CheckPicture(place, entry, "Text2", "backgrounds");
-            if (list == "Market" && !_marketsInUse.contains(id))
-                Fault(place, "no port has this Market; its record in StoryContext.json must name it");
+            if (list == "Market") CheckMarket(place, id, entry);
             if (list == "Venture") CheckOffer(place, entry, "Title");
             if (list == "QualityMilestone") CheckOffer(place, entry, "Text1");
             CheckRecord(place, list, entry);
+        }
+    }
+
+    void CheckMarket(const Place& place, int32_t id, const JsonNode& market) {
+        if (!_marketsInUse.contains(id))
+            Fault(place, "no port has this Market; its record in StoryContext.json must name it");
+        std::map<int32_t, Prices> prices;
+        for (const JsonNode& stall : ListIn(market, "Stalls")) {
+            Ids offered;
+            for (const JsonNode& offer : ListIn(stall, "Offers")) {
+                const int32_t good = IdIn(offer, "Quality");
+                const Place inner = place + ", Stalls, Offers, Quality " + std::to_string(good);
+                const int32_t toBuy = NumberIn(offer, "Number1").value_or(0);
+                const int32_t whenSold = NumberIn(offer, "Number2").value_or(0);
+                if (toBuy == 0 && whenSold == 0)
+                    Fault(inner, "it can be neither bought nor sold: Number1 and Number2 are 0");
+                if (!offered.insert(good).second) Fault(inner, "the stall has two offers for it");
+                Prices& known = prices[good];
+                if (toBuy > 0) known.ToBuy = std::min(known.ToBuy, toBuy);
+                known.WhenSold = std::max(known.WhenSold, whenSold);
+                if (known.WhenSold > known.ToBuy)
+                    Fault(inner, "it is bought for " + std::to_string(known.ToBuy) + " and sold for " +
+                                     std::to_string(known.WhenSold) + " in one port, which never ends");
+            }
         }
     }
 
@@ -244,9 +287,7 @@ private:
     void CheckQuality(const Place& place, const JsonNode& quality) {
         CheckPicture(place, quality, "Text4", "icons");
         const int32_t category = NumberIn(quality, "Category").value_or(0);
-        const bool isFitting = category >= firstFitting && category <= lastFitting;
-        if (isFitting && !_fittings.contains(NumberIn(quality, "Id").value_or(0)))
-            Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
+        CheckCategory(place, quality, category);
         if (quality.value("UsesChangePoints", false) && NumberIn(quality, "PointsCap").value_or(0) < 1)
             Fault(place, "with UsesChangePoints it needs a PointsCap, or it never gains a level");
         for (const TableEntry& icon : TextReview::Entries(TextIn(quality, "Text14")))
@@ -262,9 +303,41 @@ private:
         if (!highest.empty()) Tell(place + ", Text7", _texts.FaultsOfExpression(highest));
     }
 
+    /// Where the game looks for a quality of that category, and what it takes it for.
+    void CheckCategory(const Place& place, const JsonNode& quality, int32_t category) {
+        const bool isFitting = category >= firstFitting && category <= lastFitting;
+        const bool isListed = _fittings.contains(NumberIn(quality, "Id").value_or(0));
+        if (isFitting && !isListed)
+            Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
+        if (isListed && !isFitting)
+            Fault(place,
+                  "a prefab in data/Equipment.json has this QualityId, so it needs the Category of a "
+                  "slot, 70004 to 70010");
+        const bool isCounted = isFitting || category == officer || std::ranges::count(goods, category) > 0;
+        if (isCounted && NumberIn(quality, "Number7") != 2)
+            Fault(place, "things of the Category " + std::to_string(category) +
+                             " are counted, and need \"Number7\": 2");
+        const int32_t slot = IdIn(quality, "QualityLink1"), story = IdIn(quality, "QualityLink3");
+        if (category == officer && slot == 0) Fault(place, "an officer needs QualityLink1, the slot to take");
+        if (slot != 0 && !Quality(slot).value("Flag3", false))
+            Fault(place, "QualityLink1: " + std::to_string(slot) + " is no slot, which has Flag3");
+        if (category == journalStep && NumberIn(Quality(story), "Category") != journalStory)
+            Fault(place, "a step in the journal needs QualityLink3, a story with the Category 35000");
+    }
+    const JsonNode& Quality(int32_t id) const {
+        static const JsonNode none = JsonNode::object();
+        const auto found = _qualities.find(id);
+        return found == _qualities.end() ? none : *found->second;
+    }
+
     void CheckTopStorylet(const Place& place, const JsonNode& storylet) {
         CheckStorylet(place, storylet);
-        if (IdIn(storylet, "Profile") != opensByItself) return;
+        const int32_t profile = IdIn(storylet, "Profile"), context = IdIn(storylet, "Context2");
+        if (profile == listedInPorts && context == atSea)
+            Fault(place, "Context2: with the Profile 1 it is listed in ports, and the sea is none");
+        if (profile == comesUnderWay && context != 0 && context != atSea)
+            Fault(place, "Context2: with the Profile 3 it comes under way, and never in a port");
+        if (profile != opensByItself) return;
         if (NumberIn(storylet, "Kind1") != Storylet::OpensByItself)
             Fault(place, "a storylet with the Profile 2 needs \"Kind1\": 10");
         std::set<const JsonNode*> seen;
@@ -279,9 +352,14 @@ private:
         if (node.is_object()) {
             if (const std::string word = TextIn(node, "Text5"); !word.empty() && word != SpecialActions::None)
                 return true;
-            for (const JsonNode& effect : ListIn(node, "Effects")) {
-                if (std::ranges::any_of(requirements,
-                                        [&](const JsonNode& each) { return Ends(effect, each); }))
+            const auto endsOne = [&](const JsonNode& change) {
+                return std::ranges::any_of(requirements,
+                                           [&](const JsonNode& each) { return Ends(change, each); });
+            };
+            if (std::ranges::any_of(ListIn(node, "Effects"), endsOne)) return true;
+            for (const JsonNode& price : ListIn(node, "Requirements")) {
+                if (price.value("Flag2", false) &&
+                    endsOne({{"Quality", price.value("Quality", JsonNode())}, {"Amount", -1}}))
                     return true;
             }
             const auto next = _storylets.find(IdIn(node, "StoryletLink"));
@@ -328,12 +406,18 @@ private:
         const int32_t id = NumberIn(branch, "Id").value_or(0);
         const Place place = PlaceOfPart(storylet, "Branches", id);
         TakeId(_choices, id, place);
-        for (const JsonNode& requirement : ListIn(branch, "Requirements")) {
+        const JsonNode& requirements = ListIn(branch, "Requirements");
+        for (const char* const passed : {"Outcome1", "Outcome4"}) {
+            if (branch.contains(passed) && std::ranges::none_of(requirements, IsChallenge))
+                Fault(place, std::string(passed) + " never comes: it is for passing a challenge");
+        }
+        for (const JsonNode& requirement : requirements) {
             const Place inner = place + ", Requirements";
             if (IsChallenge(requirement) && !branch.contains("Outcome1"))
                 Fault(place, "a choice with a challenge needs an Outcome1, for passing it");
-            if (requirement.value("Flag2", false) && !HasNumber(requirement, "LowerBound"))
-                Fault(inner, "with Flag2 it is a price, and needs a LowerBound");
+            if (requirement.value("Flag2", false) && !requirement.contains("LowerBoundExpression") &&
+                NumberIn(requirement, "LowerBound").value_or(0) < 1)
+                Fault(inner, "with Flag2 it is a price, and needs a LowerBound above 0");
             const std::string target = TextIn(requirement, "Text1");
             if (!target.empty()) Tell(inner + ", Text1", _texts.FaultsOfExpression(target));
         }
@@ -357,9 +441,14 @@ private:
         if (NumberIn(record, "LowerBound").value_or(0) > 0 && quality >= firstIdOfStories &&
             !_given.contains(quality))
             Fault(place, "it needs the quality " + std::to_string(quality) + ", which nothing gives");
+        if (HasNumber(record, "Amount") && HasNumber(record, "SetTo"))
+            Fault(place, "it has an Amount and a SetTo, and only one of them acts");
         const auto highest = _raised.contains(quality) ? _highest.end() : _highest.find(quality);
-        if (highest != _highest.end() && NumberIn(record, "LowerBound").value_or(0) > highest->second)
-            Fault(place, "the quality's MaxLevel is " + std::to_string(highest->second));
+        for (const char* const field : {"LowerBound", "SetTo"}) {
+            if (highest != _highest.end() && NumberIn(record, field).value_or(0) > highest->second)
+                Fault(place,
+                      std::string(field) + ": the quality's MaxLevel is " + std::to_string(highest->second));
+        }
         for (const auto& [field, value] : record.items()) {
             const Place inner = place + ", " + field;
             if (value.is_string()) {
@@ -449,14 +538,16 @@ private:
     TextReview _texts;
     /// Of each list.
     std::map<std::string, Ids> _ids;
-    std::map<int32_t, const JsonNode*> _storylets;
+    std::map<int32_t, const JsonNode*> _storylets, _qualities;
     /// The qualities that change along with one.
     std::map<int32_t, Ids> _brought;
     /// The levels that qualities can have, unless an expression says it.
     std::map<int32_t, int32_t> _highest;
     /// What equipment adds to, also beyond that.
     Ids _raised;
-    Ids _given, _labels, _fittings, _categories, _marketsInUse;
+    Ids _given, _labels, _categories, _marketsInUse;
+    /// The qualities of equipment, each with its prefab.
+    std::map<int32_t, std::string> _fittings;
     std::set<std::string> _regions, _tags;
     std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;

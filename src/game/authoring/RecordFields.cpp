@@ -14,7 +14,9 @@ struct Need {
 };
 const Need needs[] = {
     {"Storylet", {"Name"}},
+    {"Storylet", {"Text3"}, ", its text"},
     {"Storylet", {"Profile"}, ", which says how it comes"},
+    {"Branches", {"Id"}},
     {"Branches", {"Name"}},
     {"Requirements", {"Quality"}},
     {"Requirements",
@@ -27,6 +29,7 @@ const Need needs[] = {
     {"Amounts", {"Amount"}},
     {"Possessions", {"Quality"}},
     {"Possessions", {"Amount"}},
+    {"Stalls", {"Title"}},
     {"Offers", {"Quality"}},
     {"Offers", {"SecondQuality"}, ", which it is paid with: 131137 are Crowns"},
     {"Offers", {"Number1", "Number2"}, ", its prices"},
@@ -42,6 +45,9 @@ const Need needs[] = {
     {"ContentGroup", {"Name"}},
     {"StoryContext", {"Name"}},
 };
+
+/// Storylets have them, but nobody asks an outcome.
+constexpr std::string_view notOfOutcomes[] = {"Requirements", "Profile", "Context2", "Group1"};
 
 constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();
 
@@ -75,6 +81,10 @@ std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& r
         if (std::ranges::none_of(need.Fields,
                                  [&](const std::string& field) { return record.contains(field); }))
             faults.push_back("it needs " + Join(need.Fields, " or ").append(need.Reason));
+    }
+    for (const std::string_view field : notOfOutcomes) {
+        if (list == "Outcome" && record.contains(field))
+            faults.push_back(std::string(field) + " does nothing in an outcome");
     }
     for (const auto& [place, field, least, most] : ranges) {
         const std::optional<int32_t> number = place == list ? NumberIn(record, field) : std::nullopt;

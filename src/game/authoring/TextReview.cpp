@@ -25,6 +25,16 @@ void AddFaultsOfTags(const std::string& text, std::vector<std::string>& faults) 
     }
 }
 
+/// "a scratch|3:a wound", as if | could end an entry.
+bool HoldsEntry(std::string_view text) {
+    for (size_t colon = text.find(':'); colon != std::string_view::npos; colon = text.find(':', colon + 1)) {
+        const size_t before = text.substr(0, colon).find_last_not_of("0123456789");
+        if (before == std::string_view::npos || before + 1 == colon) continue;
+        if (std::string_view("|;,/").find(text[before]) != std::string_view::npos) return true;
+    }
+    return false;
+}
+
 }  // namespace
 
 std::vector<std::string> TextReview::FaultsOf(const std::string& text) const {
@@ -51,6 +61,7 @@ std::string TextReview::FaultOfToken(std::string_view token) const {
         return Places.contains(subject) ? "" : "no mark on the charts has this Target";
     const auto quality = Qualities.find(subject);
     if (quality == Qualities.end()) return "there is no quality \"" + subject + "\"";
+    if (SharedNames.contains(subject)) return "several qualities have this name; write the Id of one";
     if (read->Kind != "value") return "";
     if (read->Key.empty()) return "it needs a quality and a key";
     return quality->second.contains(std::string(read->Key)) ? "" : "the quality's Text15 has no such key";
@@ -62,6 +73,8 @@ std::vector<std::string> TextReview::FaultsOfLevels(const std::string& table) co
         for (const TableEntry& entry : ParseList(table)) {
             if (!entry.Item.empty() && !ParseInt(entry.Item))
                 faults.push_back("\"" + entry.Item + "\" is no level; the form is 1:a scratch~3:a wound");
+            if (HoldsEntry(entry.Value))
+                faults.push_back("\"" + entry.Value + "\" goes on with another level; ~ stands between them");
             for (std::string& fault : FaultsOf(entry.Value)) faults.push_back(std::move(fault));
         }
         return faults;

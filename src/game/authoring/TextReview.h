@@ -15,6 +15,8 @@ class TextReview {
 public:
     /// Their names, and their ids as text, each with the keys of its `Text15`.
     std::map<std::string, std::set<std::string>> Qualities;
+    /// Of several qualities, so that a text must name them by their ids.
+    std::set<std::string> SharedNames;
     /// What `{way to: …}` can lead to.
     std::set<std::string> Places;
 

@@ -15,8 +15,10 @@ using testing::IsEmpty;
 class ContentReviewTest : public testing::Test {
 protected:
     ContentReviewTest() {
-        Write("content/Quality.json", R"([{"Id": 7, "Name": "Nerve", "Text15": "{\"rank\": \"1:mate\"}"},
-                                          {"Id": 200007, "Name": "Luck"}])");
+        Write("content/Quality.json",
+              R"([{"Id": 7, "Name": "Nerve", "MaxLevel": 8, "Text15": "{\"rank\": \"1:mate\"}"},
+                                          {"Id": 200007, "Name": "Luck"}, {"Id": 8, "Name": "Twin"},
+                                          {"Id": 9, "Name": "Twin"}])");
     }
     void Write(const std::string& path, const std::string& text) {
         std::filesystem::create_directories((Folder.Path / path).parent_path());
@@ -25,11 +27,11 @@ protected:
     /// A storylet with one choice that has these fields and an outcome with those.
     void WriteStory(const std::string& choice, const std::string& outcome = R"("Text3": "The end.")",
                     const std::string& profile = "1") {
-        Write("content/Storylet.json", R"([{"Id": 1, "Name": "Tea", "Kind1": 10, "Profile": {"Id": )" +
-                                           profile +
-                                           R"(}, "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 2}],
+        Write("content/Storylet.json",
+              R"([{"Id": 1, "Name": "Tea", "Text3": "Hot.", "Kind1": 10, "Profile": {"Id": )" + profile +
+                  R"(}, "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 2}],
             "Branches": [{"Id": 2, "Name": "Drink", )" +
-                                           choice + R"("Outcome2": {"Id": 3, )" + outcome + "}}]}]");
+                  choice + R"("Outcome2": {"Id": 3, )" + outcome + "}}]}]");
     }
     std::vector<std::string> Faults() { return ReviewContent(Folder.Path); }
 
@@ -60,18 +62,25 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {"", R"("Text3": "<strong>Well.")", "no tag <strong>"},
         {"", amount("2 * (3"), "a bracket isn't closed"},
         {"", amount("2 * level"), "\"level\" is no function"},
-        {"", amount("[level:8]"), "no quality 8"},
+        {"", amount("[level:10]"), "no quality 10"},
         {"", amount("[level:Nerve]"), "holds no number"},
         {"", amount("[rank:7] + 1"), "\"[rank:7]\" is no [level"},
         {"", amount("[level:7] x 2"), "\"x\" is no function"},
         {"", amount("1, 5"), "\",\" is left over"},
         {"", effect(R"("Amount": 1)"), "Effects: it needs Quality"},
         {"", effect(R"("Quality": {"Id": 7})"), "Effects: it needs Amount or SetTo"},
+        {"", effect(R"("Quality": {"Id": 7}, "Amount": 1, "SetTo": 2)"), "only one of them acts"},
+        {"", effect(R"("Quality": {"Id": 7}, "SetTo": 9)"), "SetTo: the quality's MaxLevel is 8"},
+        {"", R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 1}])",
+         "Requirements does nothing in an outcome"},
+        {"", R"("Text3": "{level: Twin}")", "several qualities have this name"},
         {R"("Outcome3": {"Id": 4, "Text3": "No."}, )", "", "Outcome3 and Chance1 need one another"},
+        {R"("Outcome1": {"Id": 4, "Text3": "Yes."}, )", "", "Outcome1 never comes"},
         {needs(R"("LowerBound": 4, "UpperBound": 3)"), "", "no level is at least 4 and at most 3"},
         {needs(R"("OptionalNumber1": 100)"), "", "needs an Outcome1"},
         {needs(R"("Text1": "1 +")") + R"("Outcome1": {"Id": 4}, )", "", "Text1: \"1 +\" can't be read"},
         {needs(R"("UpperBound": 3, "Flag2": true)"), "", "needs a LowerBound"},
+        {needs(R"("LowerBound": 0, "Flag2": true)"), "", "needs a LowerBound above 0"},
         {R"("Requirements": [{"Quality": {"Id": 200007}, "LowerBound": 1}], )", "",
          "needs the quality 200007, which nothing gives"},
     };
@@ -104,6 +113,48 @@ TEST_F(ContentReviewTest, WhatOpensByItselfEndsWhatItAsksFor) {
     }
 }
 
+TEST_F(ContentReviewTest, APriceEndsWhatOpensByItself) {
+    const std::string price = R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 2, "Flag2": true}], )";
+    WriteStory(price, R"("Text3": "Paid.")", "2");
+    EXPECT_THAT(Faults(), IsEmpty());
+}
+
+TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
+    Write("texts/Rules.json",
+          R"({"Categories": {"Names": {"100": "", "106": "", "200": "", "40000": "", "70008": ""}}})");
+    Write("data/Equipment.json", R"({"Items": ["prefabs/Gun", "prefabs/Copy"]})");
+    Write("prefabs/Copy.json", R"({"prefab": "Gun", "set": {"AgentWeapon.QualityId": 1}})");
+    Write("prefabs/Gun.json", R"({"AgentWeapon": {"QualityId": 1, "Requirements": [{"QualityId": 3}]}})");
+    Write("content/Quality.json", R"([{"Id": 1, "Name": "Gun", "Category": 200, "Number7": 2},
+        {"Id": 2, "Name": "Cannon", "Category": 70008, "Number7": 2}, {"Id": 3, "Name": "Tea", "Category": 100},
+        {"Id": 4, "Name": "Mate", "Category": 106, "Number7": 2},
+        {"Id": 5, "Name": "Cook", "Category": 106, "Number7": 2, "QualityLink1": {"Id": 3}},
+        {"Id": 6, "Name": "Errand", "Category": 40000, "QualityLink3": {"Id": 3}}])");
+    EXPECT_THAT(Faults(),
+                ElementsAre(HasSubstr("prefabs/Copy.json: QualityId: 1 is that of prefabs/Gun.json"),
+                            HasSubstr("Id 1: a prefab in data/Equipment.json has this QualityId"),
+                            HasSubstr("Id 2: it is equipment, but no prefab"),
+                            HasSubstr("Id 3: things of the Category 100 are counted"),
+                            HasSubstr("Id 4: an officer needs QualityLink1"),
+                            HasSubstr("Id 5: QualityLink1: 3 is no slot"),
+                            HasSubstr("Id 6: a step in the journal needs QualityLink3")));
+}
+
+TEST_F(ContentReviewTest, NobodyGetsRichAtOneCounter) {
+    Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
+    const auto offer = [](const char* good, const char* prices) {
+        return R"({"SecondQuality": {"Id": 8}, "Quality": {"Id": )" + std::string(good) + "}, " + prices +
+               "}";
+    };
+    Write("content/Market.json",
+          R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [)" + offer("7", R"("Number1": 20)") + "," +
+              offer("9", R"("Number1": 0)") + "," + offer("7", R"("Number2": 20)") +
+              R"(]}, {"Title": "", "Offers": [)" + offer("7", R"("Number2": 21)") + "]}]}]");
+    EXPECT_THAT(Faults(), ElementsAre(HasSubstr("Quality 9: it can be neither bought nor sold"),
+                                      HasSubstr("Quality 7: the stall has two offers for it"),
+                                      HasSubstr("Quality 7: it is bought for 20 and sold for 21")));
+}
+
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     Write("prefabs/Port.json", R"({"DockPoint": {"GroupIds": [107], "LocationTags": "Home, Cellar"}})");
     Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
@@ -111,7 +162,7 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     Write("content/Quality.json",
           R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77}])");
     Write("content/Market.json",
-          R"([{"Id": 5, "Stalls": [{"Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
+          R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
                                      {"Id": 6}])");
     Write("content/Venture.json",
           R"([{"Id": 8, "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
@@ -130,7 +181,8 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
 TEST_F(ContentReviewTest, NoIdIsUsedTwiceInAnyList) {
     WriteStory("");
     Write("content/tale/Storylet.json",
-          R"([{"Id": 1, "Name": "A", "Profile": {"Id": 1}}, {"Id": 3, "Name": "B"}, {"Id": 4, "Name": "C",
+          R"([{"Id": 1, "Name": "A", "Text3": "", "Profile": {"Id": 1}}, {"Id": 3, "Name": "B", "Text3": ""},
+        {"Id": 4, "Name": "C", "Text3": "",
         "Profile": {"Id": 1}, "Branches": [{"Id": 2, "Name": "D", "Outcome2": {"Id": 5}}]}])");
     EXPECT_THAT(
         Faults(),
@@ -183,17 +235,64 @@ protected:
 
 TEST_F(AssetReviewTest, WhatTheShipCanFindHasAllThatItNeeds) {
     std::ofstream(Folder.Path / "scenes/Home.json") << R"({"objects": [
-        {"name": "Good", "CircleCollider": {"IsTrigger": true}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
+        {"name": "Good", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
         {"name": "Wall", "CircleCollider": {}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
-        {"name": "Idle", "CircleCollider": {"IsTrigger": true}, "Discovery": {}},
-        {"name": "Port", "CircleCollider": {"IsTrigger": true}, "DockPoint": {"ContextId": 5}}]})";
+        {"name": "Dot", "CircleCollider": {"IsTrigger": true}, "Discovery": {"EventId": 5}},
+        {"name": "Idle", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "Discovery": {}},
+        {"name": "Port", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "DockPoint": {"ContextId": 5}}]})";
     std::ofstream(Folder.Path / "scenes/Sea.json")
         << R"({"objects": [{"name": "Sea", "Discovery": {"Evnt": 5}}]})";
     EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("Home.json: Wall (Discovery): it needs a collider"),
                                             HasSubstr("Wall (Discovery): the LocationKey \"A\" is that of"),
+                                            HasSubstr("Dot (Discovery): it needs a collider"),
                                             HasSubstr("Idle (Discovery): it needs an EventId"),
                                             HasSubstr("Port (DockPoint): a port needs GroupIds"),
                                             HasSubstr("Sea (Discovery): Discovery has no field \"Evnt\"")));
+}
+
+TEST_F(AssetReviewTest, PlacesLieWhereTheyAreDealtTo) {
+    for (const char* const folder : {"data", "data/places", "data/regions"})
+        std::filesystem::create_directory(Folder.Path / folder);
+    const auto write = [&](const std::string& path, const std::string& text) {
+        std::ofstream(Folder.Path / (path + ".json")) << text;
+    };
+    write("data/places/Rock", R"({"type": "SceneData", "Key": "Rock", "SceneName": "Rock"})");
+    write("data/places/Wreck", R"({"type": "SceneData", "Key": "Wreck", "SceneName": "Rock"})");
+    write("data/regions/R0", R"({"type": "RegionData", "Key": "R0",
+        "FirstRingItems": ["data/places/Rock", "data/places/Wreck", "data/places/Rock"]})");
+    const auto scene = [](const std::string& place, const std::string& position) {
+        return R"({"objects": [{"name": "Root", "SceneMarker": {"SceneData": "data/places/)" + place +
+               R"("}, "children": [{"name": "Chest", "CircleCollider": {"IsTrigger": true, "Radius": 50},
+               "Discovery": {"EventId": 5}, "Transform": {"Position": )" +
+               position + "}}]}]}";
+    };
+    write("scenes/Rock", scene("Rock", "[0, 9000]"));
+    write("scenes/Wreck", scene("Wreck", "[0, 0]"));
+    EXPECT_THAT(
+        ReviewAssets(),
+        ElementsAre(HasSubstr("regions/R0.json: data/places/Rock stands in data/regions/R0.json already"),
+                    HasSubstr("Wreck.json: Root/Chest (Discovery): it lies outside the sector")));
+
+    write("data/regions/R0", R"({"type": "RegionData", "Key": "R0"})");
+    Assets::Clear();
+    EXPECT_THAT(ReviewAssets(),
+                ElementsAre(HasSubstr("places/Wreck.json: its SceneName leads to scenes/Rock.json")));
+}
+
+TEST_F(AssetReviewTest, GunsFireAndBoatsFight) {
+    std::filesystem::create_directory(Folder.Path / "prefabs");
+    std::ofstream(Folder.Path / "prefabs/Gun.json") << R"({"name": "Gun", "AgentWeapon": {"Damage": 1}})";
+    std::ofstream(Folder.Path / "prefabs/Boat.json")
+        << R"({"name": "Boat", "AgentController": {"MaxHealth": 0}})";
+    std::ofstream(Folder.Path / "scenes/Sea.json")
+        << R"({"objects": [{"name": "Den", "RouteSpawner": {"AgentGroups": [{"Entries": ["prefabs/Gun"]}]}}]})";
+    EXPECT_THAT(
+        ReviewAssets(),
+        ElementsAre(HasSubstr("prefabs/Boat.json: a boat needs Tactics"), HasSubstr("a boat needs MaxHealth"),
+                    HasSubstr("prefabs/Gun.json: a weapon needs a P"),
+                    HasSubstr("a weapon needs a ProjectileSpeed"), HasSubstr("a weapon needs a Cooldown"),
+                    HasSubstr("a weapon needs a Range"),
+                    HasSubstr("Sea.json: Den (RouteSpawner): Gun is no boat")));
 }
 
 }  // namespace
