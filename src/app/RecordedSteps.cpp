@@ -218,7 +218,11 @@ void AddRecordedSteps(Container& services) {
         services.Resolve<IEquipmentService>().EquipEntity(*QualityNamed(services, name));
     });
     InputScript::AddStep("story", [&services](std::string line) {
-        services.Resolve<IEventScreen>().OpenStorylet(TakeNumber(line));
+        const int32_t id = TakeNumber(line);
+        services.Resolve<IEventScreen>().OpenStorylet(id);
+        const Shared<Storylet> open = services.Resolve<ICharacterProvider>().Current()->CurrentStorylet;
+        if (!open || open->Id != id)
+            throw GameError("the storylet " + std::to_string(id) + " doesn't open here and now");
     });
     InputScript::AddStep("captain", [&services](Line name) { NoteCaptain(services, name); });
     InputScript::AddStep("screen", [](Line name) { NoteScreen(name); });

@@ -34,12 +34,26 @@ std::optional<Vec2F> MiddleOf(const RectTransform& rect) {
 }
 
 /// The middle of the first active object whose path ends like that.
-std::optional<Vec2F> FindObject(const std::string& path) {
+Ref<RectTransform> FindObject(const std::string& path) {
     for (const Ref<RectTransform>& rect : World::Get().FindAll<RectTransform>()) {
-        if (!rect->Object().PathEndsWith(path)) continue;
-        if (const std::optional<Vec2F> middle = MiddleOf(*rect)) return middle;
+        if (rect->Object().PathEndsWith(path) && MiddleOf(*rect)) return rect;
     }
-    return std::nullopt;
+    return nullptr;
+}
+
+/// The pointer doesn't meet what a mask hides.
+bool IsScrolledAway(const RectTransform& rect) {
+    const Vec2F middle = rect.ToWorld().Apply(rect.Rect().Center());
+    for (Ref<Transform> outer = rect.Parent(); outer; outer = outer->Parent()) {
+        const Ref<Mask> mask = outer->Object().Get<Mask>();
+        if (!mask) continue;
+        const Affine2F toWorld = mask->Rect().ToWorld();
+        const RectF window = mask->Rect().Rect();
+        const RectF shown = RectF::FromCorners(toWorld.Apply({window.X, window.Y}),
+                                               toWorld.Apply({window.XMax(), window.YMax()}));
+        if (!shown.Contains(middle)) return true;
+    }
+    return false;
 }
 
 /// Without its tags; empty while it is faded out.
@@ -51,11 +65,15 @@ std::string ShownText(const Label& label) {
 }
 
 std::optional<Vec2F> FindOnScreen(const std::string& name) {
-    if (const std::optional<Vec2F> middle = FindObject(name)) return middle;
+    Ref<RectTransform> found = FindObject(name);
     for (const Ref<Label>& label : World::Get().FindAll<Label>()) {
-        if (ShownText(*label) == name) return MiddleOf(*label->Get<RectTransform>());
+        if (found) break;
+        if (ShownText(*label) == name) found = label->Get<RectTransform>();
     }
-    return std::nullopt;
+    if (!found) return std::nullopt;
+    if (IsScrolledAway(*found))
+        throw GameError("\"" + name + "\" is scrolled out of sight; `seek` or `scroll` brings it back");
+    return MiddleOf(*found);
 }
 
 bool IsWritten(const std::string& words) {
@@ -107,7 +125,7 @@ void RegisterInterfaceTypes() {
 
     EventSystem::Get().SetInput(&Input::ForInterface());
     InputScript::SetFinder(FindOnScreen);
-    InputScript::AddCondition("object", [](const std::string& path) { return FindObject(path).has_value(); });
+    InputScript::AddCondition("object", [](const std::string& path) { return bool(FindObject(path)); });
     InputScript::AddCondition("selected", IsSelected);
     InputScript::AddCondition("text", IsWritten);
     static const Subscription events =

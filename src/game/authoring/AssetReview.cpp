@@ -3,8 +3,10 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/RouteSpawner.h"
 #include "ai/weapons/AgentWeapon.h"
+#include "ai/weapons/AgentWeaponMount.h"
 #include "chart/ChartGeometry.h"
 #include "chart/RegionData.h"
+#include "chart/libraries/EquipmentLibrary.h"
 #include "engine/base/Log.h"
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/Prefab.h"
@@ -46,6 +48,10 @@ public:
                 Fault(error.what());
             }
         }
+        for (const Ref<EquipmentItem>& item : _equipment) {
+            if (const auto* const weapon = dynamic_cast<const AgentWeapon*>(item.TryGet()))
+                CheckWeapon(*weapon);
+        }
         if (_faults.empty())
             std::ranges::for_each(_places, [this](const auto* place) { CheckPlace(*place); });
         Log::RemoveListener(listening);
@@ -65,12 +71,10 @@ private:
         if (const auto* const place = dynamic_cast<const SceneData*>(asset.TryGet()))
             _places.push_back(place);
         if (const auto* const region = dynamic_cast<const RegionData*>(asset.TryGet())) CheckRegion(*region);
-        if (const auto* const prefab = dynamic_cast<const Prefab*>(asset.TryGet())) {
-            for (const Ref<AgentWeapon>& weapon : prefab->Root().GetAllInChildren<AgentWeapon>(true))
-                CheckWeapon(*weapon);
-            for (const Ref<AgentController>& agent : prefab->Root().GetAllInChildren<AgentController>(true))
-                CheckAgent(*agent);
-        }
+        if (const auto* const prefab = dynamic_cast<const Prefab*>(asset.TryGet()))
+            _prefabs.emplace(&prefab->Root().GetTransform(), path + ".json");
+        if (const auto* const library = dynamic_cast<const EquipmentLibrary*>(asset.TryGet()))
+            _equipment = library->Items;
     }
 
     /// A place is dealt to one sector, and the voyage knows it by its key.
@@ -86,22 +90,38 @@ private:
         for (const Ref<SceneData>& place : region.SecondRingItems) deal(place, 2);
     }
 
+    std::string FileOf(const Component& part) const {
+        const auto prefab = _prefabs.find(&part.GetTransform().Root());
+        return (prefab == _prefabs.end() ? _file : prefab->second) + ": ";
+    }
+
+    // Only those that the game uses: a prefab that others build on may leave things to them.
+
     void CheckWeapon(const AgentWeapon& weapon) {
+        const std::string file = FileOf(weapon);
         const bool fires = weapon.Kind != WeaponKind::Ram && weapon.Kind != WeaponKind::Charge;
         if (fires && (!weapon.ProjectilePrefab || !weapon.Muzzle))
-            Fault("a weapon needs a ProjectilePrefab and a Muzzle, or it can't fire");
+            Fault(file + "a weapon needs a ProjectilePrefab and a Muzzle, or it can't fire");
         // A mine has its own.
         if (weapon.Damage <= 0 && weapon.Kind != WeaponKind::ProximityMine)
-            Fault("a weapon needs Damage, or it does none");
+            Fault(file + "a weapon needs Damage, or it does none");
         if (fires && weapon.ProjectileSpeed <= 0)
-            Fault("a weapon needs a ProjectileSpeed, or its shots stay where they are");
-        if (weapon.Cooldown <= 0) Fault("a weapon needs a Cooldown, or it fires in every frame");
-        if (weapon.Range <= 0) Fault("a weapon needs a Range, or it hits nothing");
+            Fault(file + "a weapon needs a ProjectileSpeed, or its shots stay where they are");
+        if (weapon.Cooldown <= 0) Fault(file + "a weapon needs a Cooldown, or it fires in every frame");
+        if (weapon.Range <= 0) Fault(file + "a weapon needs a Range, or it hits nothing");
     }
 
     void CheckAgent(const AgentController& agent) {
-        if (agent.Tactics.empty()) Fault("a boat needs Tactics, or it neither fights nor flees");
-        if (agent.MaxHealth <= 0) Fault("a boat needs MaxHealth above 0, or it sinks at once");
+        const std::string file = FileOf(agent);
+        if (agent.Tactics.empty()) Fault(file + "a boat needs Tactics, or it neither fights nor flees");
+        if (agent.MaxHealth <= 0) Fault(file + "a boat needs MaxHealth above 0, or it sinks at once");
+        for (const Ref<AgentWeapon>& weapon : {agent.PrimaryWeapon, agent.SecondaryWeapon}) {
+            if (weapon) CheckWeapon(*weapon);
+        }
+        const GameObject& boat = agent.GetTransform().Root().Object();
+        for (const Ref<AgentWeaponMount>& mount : boat.GetAllInChildren<AgentWeaponMount>(true)) {
+            if (mount->Weapon) CheckWeapon(*mount->Weapon);
+        }
     }
 
     /// The game waits for the scene of a place, and for the marker in it.
@@ -156,8 +176,11 @@ private:
 
     void CheckBoats(const std::string& place, const std::vector<Ref<GameObject>>& prefabs) {
         for (const Ref<GameObject>& prefab : prefabs) {
-            if (!prefab->GetInChildren<AgentController>(true))
+            if (const Ref<AgentController> agent = prefab->GetInChildren<AgentController>(true)) {
+                CheckAgent(*agent);
+            } else {
                 Fault(place + ": " + prefab->Name + " is no boat, which has an AgentController");
+            }
         }
     }
 
@@ -211,6 +234,9 @@ private:
     /// The owners of location keys.
     std::map<std::string, std::string> _keys;
     std::vector<const SceneData*> _places;
+    /// The files of prefabs, by their roots.
+    std::map<const Transform*, std::string> _prefabs;
+    std::vector<Ref<EquipmentItem>> _equipment;
     /// Where places are dealt to.
     std::map<const SceneData*, Cell> _cells;
     /// Those that the root of a scene stands for, with its file.

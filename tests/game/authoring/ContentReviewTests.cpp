@@ -283,16 +283,17 @@ TEST_F(AssetReviewTest, GunsFireAndBoatsFight) {
     std::filesystem::create_directory(Folder.Path / "prefabs");
     std::ofstream(Folder.Path / "prefabs/Gun.json") << R"({"name": "Gun", "AgentWeapon": {"Damage": 1}})";
     std::ofstream(Folder.Path / "prefabs/Boat.json")
-        << R"({"name": "Boat", "AgentController": {"MaxHealth": 0}})";
+        << R"({"name": "Boat", "AgentController": {"MaxHealth": 0, "PrimaryWeapon": "prefabs/Gun"}})";
+    std::ofstream(Folder.Path / "prefabs/Hull.json") << R"({"name": "Hull", "AgentController": {}})";
     std::ofstream(Folder.Path / "scenes/Sea.json")
-        << R"({"objects": [{"name": "Den", "RouteSpawner": {"AgentGroups": [{"Entries": ["prefabs/Gun"]}]}}]})";
+        << R"({"objects": [{"name": "Den", "RouteSpawner": {"AgentGroups": [{"Entries": ["prefabs/Gun", "prefabs/Boat"]}]}}]})";
     EXPECT_THAT(
         ReviewAssets(),
-        ElementsAre(HasSubstr("prefabs/Boat.json: a boat needs Tactics"), HasSubstr("a boat needs MaxHealth"),
+        ElementsAre(HasSubstr("Sea.json: Den (RouteSpawner): Gun is no boat"),
+                    HasSubstr("prefabs/Boat.json: a boat needs Tactics"), HasSubstr("a boat needs MaxHealth"),
                     HasSubstr("prefabs/Gun.json: a weapon needs a P"),
                     HasSubstr("a weapon needs a ProjectileSpeed"), HasSubstr("a weapon needs a Cooldown"),
-                    HasSubstr("a weapon needs a Range"),
-                    HasSubstr("Sea.json: Den (RouteSpawner): Gun is no boat")));
+                    HasSubstr("a weapon needs a Range")));
 }
 
 }  // namespace
