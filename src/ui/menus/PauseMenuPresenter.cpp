@@ -104,7 +104,8 @@ void PauseMenuPresenter::SaveOnQuitting() {
     // A storylet goes on at the page that was open, and a fade changes nobody.
     static const Gate gate =
         SaveGate().Without({&IGameState::IsInStorylet, &IGameState::IsScreenTransitionRunning});
-    if (GameState().IsVesselDocked && gate.IsOpen(GameState()))
+    const bool isMoored = _vessels->GetVesselAttachState() == VesselAttachState::Attached;
+    if (isMoored && gate.IsOpen(GameState()))
         Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
 }
 

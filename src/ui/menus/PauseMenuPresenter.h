@@ -10,6 +10,7 @@
 #include "world/above/IInputDeviceManager.h"
 #include "world/above/IScreenStack.h"
 #include "world/hints/ITutorialTriggers.h"
+#include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
 
@@ -45,7 +46,7 @@ private:
     void Open();
     void Close();
     void BuildMenu();
-    /// Whoever closes the window in port leaves as the menu would have it there.
+    /// Whoever closes the window in port or at a mooring keeps what was done there.
     void SaveOnQuitting();
     void OpenOptions();
     void OnSubScreenClosed();
@@ -62,6 +63,7 @@ private:
     IMusicDirector& _music;
     ISoundCueService& _sounds;
     Service<ITutorialTriggers> _tutorials{this};
+    Service<IVesselProvider> _vessels{this};
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;

@@ -95,6 +95,8 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
     if (hooks && hooks->PrimaryAction()) {
         TellAchievements(&IAchievementService::ProgressAtTurningPoint);
         return [this, action = hooks->PrimaryAction()] {
+            // Until the voyage goes on elsewhere, this page is where it is left.
+            if (GameState().IsVesselDocked) Autosave(_characters, Dialogs());
             Continue();
             action();
         };
