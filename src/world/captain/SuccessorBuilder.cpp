@@ -16,6 +16,22 @@ bool IsWeaponSlot(const EquipmentSlot& slot) {
     return slot.SlotKindId == lightWeapon || slot.SlotKindId == anyWeapon;
 }
 
+/// What was used up since the charts were stored doesn't fill again; its place is known from now on.
+void KeepEmptied(const ChartRingData& charts, const ChartRingData& latest) {
+    const auto isEmptied = [](const Shared<ChartCellRef>& thing) { return thing->IsEmptied; };
+    for (const Shared<RegionChart>& chart : latest.Charts) {
+        const Shared<RegionChart> stored = charts.FindChartByKey(chart->Key);
+        if (!stored) continue;
+        for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
+            const Shared<ChartCell> place = stored->FindCell(cell->Address);
+            if (!place || !cell->Entry || std::ranges::none_of(cell->Entry->CellRefs, isEmptied)) continue;
+            place->Entry = MakeShared<ChartEntryInfo>(*cell->Entry);
+            place->Visited = true;
+        }
+        stored->Relink();
+    }
+}
+
 }  // namespace
 
 void SuccessorBuilder::Give(const Shared<Quality>& quality, int32_t level) const {
@@ -30,6 +46,7 @@ void SuccessorBuilder::BeginSuccession(const Shared<CharacterEquipmentModel>& ch
 
     _successor->ContinueGameOf(*predecessor);
     _successor->ChartSet = chartSource ? chartSource->ChartSet : _charts.BuildChartData();
+    KeepEmptied(*_successor->ChartSet, *predecessor->ChartSet);
 
     for (const Shared<CharacterQuality>& held : _successor->Qualities.Copy()) {
         const int32_t category = held->Quality->Category;
