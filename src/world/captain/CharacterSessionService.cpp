@@ -111,6 +111,10 @@ void CharacterSessionService::RepairQualities() {
     if (Level(_known.Hull()) < 1) Set(_known.Hull(), salvagedHull);
     const int32_t owed = Level(_known.LoadToggle());
     if (owed > 0) Set(_known.LoadToggle(), -owed);
+    // Earlier versions left a ship nameless when the window was closed at the painter's question.
+    const Shared<CharacterQuality> slot = _current->GetEntry(_known.ShipSlot());
+    if (slot && slot->EquippedEntry && slot->EquippedEntry->Text.value_or("").empty())
+        NameShip(*_current, _random.PickOne(FlavourTextTable::Get().Lines));
 }
 
 bool CharacterSessionService::LoadSession(const std::string& sessionKey, bool resetChart) {
@@ -224,8 +228,10 @@ void CharacterSessionService::ApplyChartRegionFlags() {
     if (!chart) return;
     const Shared<Quality> flags[] = {_known.HomeWaters(), _known.TheSlack(), _known.FarWaters(),
                                      _known.TheShallows()};
-    for (const Shared<Quality>& flag : flags) Set(flag, Level(flag) > 0 ? 1 : 0);
     constexpr int32_t here = 10;
+    // Whoever continues a voyage there has been there before.
+    const bool wasInFarWaters = Level(_known.FarWaters()) == here;
+    for (const Shared<Quality>& flag : flags) Set(flag, Level(flag) > 0 ? 1 : 0);
     switch (chart->Kind) {
         case 0:
             return Set(_known.HomeWaters(), here);
@@ -235,7 +241,8 @@ void CharacterSessionService::ApplyChartRegionFlags() {
             return Set(_known.TheShallows(), here);
         case 3:
             Set(_known.FarWaters(), here);
-            Set(_known.DayOfFarArrival(), ClampToInt(int64_t{Level(_known.Day())} + farWatersDays));
+            if (!wasInFarWaters)
+                Set(_known.DayOfFarArrival(), ClampToInt(int64_t{Level(_known.Day())} + farWatersDays));
             return Set(_known.KnownInFarWaters(), 1);
         default:
             return;
