@@ -111,6 +111,8 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     Play("click Go on\nframes 60\ntap Escape\nframes 60\ntap F\nframes 60\n");
     EXPECT_FALSE(State().IsVesselDocked);
     EXPECT_EQ(closeWindowWith(703), 702) << "at sea nothing is stored";
+    Services.Resolve<IVesselProvider>().Vessel()->Attach(nullptr, nullptr);
+    EXPECT_EQ(closeWindowWith(704), 704) << "a mooring is as good as a port";
 }
 
 TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {
@@ -122,7 +124,9 @@ TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {
     Application::Quitting().Send();
     PlayVoyage(
         "play @leave-without-saving\nclick Continue\nwait 900 object Hand her over\nframes 120\n"
-        "click Hand her over\nwait 900 text leaves you\n");
+        "grant Crowns 705\nclick Hand her over\nwait 900 text leaves you\n");
+    EXPECT_EQ(Characters().LoadLatestCharacter()->GetEffectiveLevelByKey(IKnownQualities::MoneyId), 705)
+        << "nobody has signed for the heir yet";
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
 }
 

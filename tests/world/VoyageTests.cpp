@@ -161,6 +161,15 @@ TEST_F(VoyageTest, AnHeirOfTheUnarmedHasAGunThatFires) {
     EXPECT_FALSE(heirs.TransferLoadout(*Captain(), true)) << "it is the only one";
 }
 
+TEST_F(VoyageTest, WhatTheLateCaptainEmptiedSinceTheLastSaveStaysEmpty) {
+    Characters.SaveCurrent();
+    Captain()->ChartSet->GetCell().Entry->FindOrAddRef("Strongbox")->IsEmptied = true;
+    auto& heirs = Services.Resolve<SuccessorBuilder>();
+    heirs.BeginSuccession(Characters.LoadLatestCharacter(), Captain());
+    const auto box = heirs.Successor()->ChartSet->GetCell().Entry->FindRef("Strongbox");
+    EXPECT_TRUE(box && box->IsEmptied);
+}
+
 TEST_F(VoyageTest, EachMountHasTheGunOfItsOpenSlot) {
     State.IsVesselDocked.Set(true);
     auto& equipment = Services.Resolve<IEquipmentService>();
@@ -189,9 +198,11 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
     EXPECT_FALSE(Characters.LoadSession("voyage-99", false));
     EXPECT_EQ(Captain().TryGet(), ida.TryGet());
     ida->SetQualityValue(Known.Hull(), 0);
+    ida->GetEntry(Known.ShipSlot())->EquippedEntry->Text = "";
     Characters.SaveCurrent();
     EXPECT_TRUE(Characters.LoadLatestSession(false));
     EXPECT_EQ(Level(Known.Hull()), 7) << "towed home";
+    EXPECT_NE(Captain()->GetEntry(Known.ShipSlot())->EquippedEntry->Text.value_or(""), "");
     for (int32_t day = 0; day < 9; ++day) Characters.RecordHistoryEntry(day);
     EXPECT_EQ(Captain()->History.Count(), 7u);
     EXPECT_EQ(Captain()->History[0]->Value, 2);
