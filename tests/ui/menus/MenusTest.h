@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "presentation/above/IMusicDirector.h"
 #include "state/SettingsDefaults.h"
+#include "support/StubVessel.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/menus/MenuTypes.h"
 #include "ui/menus/PauseMenuPresenter.h"
@@ -16,6 +17,7 @@ namespace vaylorn {
 class MenusTest : public ScreensTest {
 protected:
     MenusTest() {
+        Services.BindInstance(Vessel).As<IVesselProvider>();
         BindMenuServices(Services);
         Pause();
     }
@@ -51,6 +53,8 @@ protected:
         const Ref<Label> label = selected ? selected->GetInChildren<Label>() : nullptr;
         return label ? label->Text() : "";
     }
+
+    StubVessel Vessel;
 };
 
 }  // namespace vaylorn
