@@ -1,5 +1,6 @@
 #include "ui/chart/ChartPresenter.h"
 
+#include "engine/input/Controls.h"
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
 #include "engine/ui/events/UiSelection.h"
@@ -117,7 +118,8 @@ void ChartPresenter::OnInputAction(int32_t action) {
     if (!GameState().IsChartOpen) return;
     switch (action) {
         case ActionId::Pause:
-            if (!GameState().IsUsingGamepad) Toggle();
+            // Escape, also as the first key after a gamepad.
+            if (Controls::LastUsedDevice() != DeviceKind::Gamepad) Toggle();
             return;
         case ActionId::Back:
             return Toggle();

@@ -86,6 +86,8 @@ void KeyboardFocus::Update() {
     }
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
+    const bool hasTakenUpGamepad = !std::exchange(_hadGamepad, _state->IsUsingGamepad) && _hadGamepad;
+    if (hasTakenUpGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
     _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
     _lastNavigation = input.Navigation;
@@ -103,16 +105,14 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     const bool isHeld = input.Navigation != Vec2F();
     const bool isNewArrow = isHeld && input.Navigation != _lastNavigation;
     const bool hasMoved = isHeld && selected != _lastSelected;
-    const bool isAtSea = !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen;
     if (isTab) return StepInOrder(!Keyboard::IsHeld(Key::LeftShift) && !Keyboard::IsHeld(Key::RightShift));
-    if (isAtSea && input.Cancel) return _devices->ClearSelection();
+    if (IsAtSea() && input.Cancel) return _devices->ClearSelection();
 
     if (selected) {
         KeepOffCovered(hasMoved);
     } else if (_beneath && _beneath->IsActive()) {
         _devices->Select(std::exchange(_beneath, nullptr));
-    } else if (!_lastSelected && (isNewArrow || input.Submit) && !isAtSea && !_state->IsChartOpen) {
-        // On the chart the arrows move the chart.
+    } else if (!_lastSelected && (isNewArrow || input.Submit) && AwaitsSelection()) {
         return Begin();
     }
     if (isNewArrow && selected && !hasMoved && LeadsNowhere(*selected)) {
@@ -121,6 +121,13 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     if (isNewArrow) _isAtEnd = true;
     ScrollAtEnd(input.Navigation.Y, hasMoved);
 }
+
+bool KeyboardFocus::IsAtSea() const {
+    return !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen;
+}
+
+// On the chart the arrows move the chart.
+bool KeyboardFocus::AwaitsSelection() const { return !IsAtSea() && !_state->IsChartOpen; }
 
 void KeyboardFocus::Begin() {
     _devices->Reselect();

@@ -20,6 +20,8 @@ private:
     /// Whether the keys steer now.
     bool FollowDevice(bool isKeyPressed);
     void Steer(const InterfaceInput& input, bool isTab);
+    bool IsAtSea() const;
+    bool AwaitsSelection() const;
     /// Where the open screen wants to begin, or else on its first control.
     void Begin();
     void StepInOrder(bool isForward);
@@ -38,6 +40,8 @@ private:
     /// What was selected when a dialog came over it.
     Ref<GameObject> _beneath;
     Vec2F _lastNavigation;
+    /// Whoever takes it up may have selected what it has a button for, and that is hidden then.
+    bool _hadGamepad = false;
     /// The arrow that is held has found no control in its way.
     bool _isAtEnd = false;
 };

@@ -13,10 +13,10 @@ constexpr Seconds timeToDock = {1, ClockKind::Game};
 
 /// The keys do nothing; clicks still count.
 const Gate& KeyGate() {
-    static const Gate gate = {
-        &IGameState::IsPauseMenuOpen, &IGameState::IsInStorylet,        &IGameState::IsUsingGamepad,
-        &IGameState::IsBannerShown,   &IGameState::IsDialogOpen,        &IGameState::IsDiscardScreenOpen,
-        &IGameState::IsChartOpen,     &IGameState::IsUpgradeScreenOpen, &IGameState::IsExchangePending};
+    static const Gate gate = {&IGameState::IsPauseMenuOpen,     &IGameState::IsInStorylet,
+                              &IGameState::IsBannerShown,       &IGameState::IsDialogOpen,
+                              &IGameState::IsDiscardScreenOpen, &IGameState::IsChartOpen,
+                              &IGameState::IsUpgradeScreenOpen, &IGameState::IsExchangePending};
     return gate;
 }
 

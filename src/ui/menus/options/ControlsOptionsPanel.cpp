@@ -36,7 +36,6 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
         _back->Object().SetActive(!isOn);
         _prompts->Object().SetActive(isOn);
         LinkControls();
-        if (isOn) _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
     });
     _devices->ControllerStatusListener = *this;
     _devices->BackAction = [self = Ref(*this)] {
