@@ -121,6 +121,9 @@ void SystemDevices::Take(const SDL_Event& event) {
         Open(event.cdevice.which);
     } else if (event.type == SDL_CONTROLLERDEVICEREMOVED) {
         Close(event.cdevice.which);
+    } else if (event.type == SDL_KEYMAPCHANGED) {
+        // The same keys have other letters now.
+        Controls::Changed().Send();
     } else if (std::optional<DeviceEvent> told = Translate(event)) {
         // A person's hands would disturb a recording that plays; but nothing may stay held.
         const bool isRelease = told->What == DeviceEvent::Kind::Element && told->Value == 0;
