@@ -2,6 +2,7 @@
 
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/GameUtilities.h"
+#include "state/IGameState.h"
 #include "world/things/messages/IMessageService.h"
 #include "world/vessel/IVesselProvider.h"
 
