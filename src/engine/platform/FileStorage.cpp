@@ -22,6 +22,10 @@ bool IsInside(const fs::path& path, const fs::path& folder) {
     return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
 }
 
+bool IsInsideAny(const fs::path& path, const std::vector<fs::path>& folders) {
+    return std::ranges::any_of(folders, [&](const fs::path& folder) { return IsInside(path, folder); });
+}
+
 /// Without detours and without a slash at the end.
 fs::path Normalized(const fs::path& path) {
     const fs::path normal = path.lexically_normal();
@@ -30,6 +34,17 @@ fs::path Normalized(const fs::path& path) {
 
 /// Where its links lead, as far as it exists.
 fs::path RealPath(const fs::path& path) { return fs::weakly_canonical(Normalized(fs::absolute(path))); }
+
+/// Where the links to folders lead that lie directly in this one.
+std::vector<fs::path> LinkedFolders(const fs::path& folder) {
+    std::vector<fs::path> folders;
+    std::error_code missing;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folder, missing)) {
+        std::error_code circle;
+        if (entry.is_symlink() && entry.is_directory(circle)) folders.push_back(RealPath(entry.path()));
+    }
+    return folders;
+}
 
 /// So that it is still there after a power cut, with the files that will be put into it.
 void MakeFolder(const fs::path& folder) {
@@ -87,9 +102,11 @@ FileStorage::FileStorage(const StorageFolders& folders) {
     const fs::path root = Normalized(persistent / folders.Storage);
     if (!IsInside(root, persistent))
         throw InvalidArgument("the storage folder " + folders.Storage + " leads out of the player's folder");
-    // Either may be a link of the player's own.
+    // Either may be a link of the player's own, and so may the folders directly in it.
     _root = RealPath(root);
-    _open = {RealPath(persistent), _root};
+    _stored = LinkedFolders(_root);
+    _stored.push_back(_root);
+    _open = {RealPath(persistent)};
     if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(RealPath(content));
 }
 
@@ -98,10 +115,7 @@ fs::path FileStorage::Resolve(const std::string& path) const {
     fs::path full = RealPath(_root / given);
     // Keys and names become parts of paths, and players exchange files: neither a path nor a link that lies
     // among the files may lead anywhere else.
-    const bool isOpen = given.is_absolute()
-                            ? std::any_of(_open.begin(), _open.end(),
-                                          [&](const auto& folder) { return IsInside(full, folder); })
-                            : IsInside(full, _root);
+    const bool isOpen = IsInsideAny(full, _stored) || (given.is_absolute() && IsInsideAny(full, _open));
     if (!isOpen) throw InvalidArgument("the path " + path + " leads out of the storage folder");
     return full;
 }

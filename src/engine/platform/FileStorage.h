@@ -44,7 +44,9 @@ private:
     std::filesystem::path ResolveFile(const std::string& path) const;
 
     std::filesystem::path _root;
-    /// Where full paths may lead.
+    /// Where all paths may lead: the root, and those of its folders that the player keeps elsewhere.
+    std::vector<std::filesystem::path> _stored;
+    /// Where full paths may lead besides.
     std::vector<std::filesystem::path> _open;
 };
 

@@ -76,6 +76,12 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
     const FileStorage linked({.Persistent = elsewhere.Path / "player"});
     EXPECT_EQ(linked.ReadAllBytes("sessions/1/State.json"), "1")
         << "players may keep the whole folder elsewhere";
+    fs::rename(sessions, elsewhere.Path / "sessions");
+    fs::create_directory_symlink(elsewhere.Path / "sessions", sessions);
+    fs::create_directory_symlink(elsewhere.Path, sessions / "2");
+    const FileStorage withLinkedSessions({.Persistent = Folder.Path});
+    EXPECT_EQ(withLinkedSessions.ReadAllBytes("sessions/1/State.json"), "1") << "or only the voyages";
+    EXPECT_THROW(withLinkedSessions.ReadAllBytes("sessions/2/Diary.txt"), InvalidArgument);
     EXPECT_THROW(FileStorage({.Persistent = Folder.Path, .Storage = "../storage"}), InvalidArgument);
 }
 
