@@ -212,7 +212,7 @@ void VesselHeatSupplyTicker::Tick(float elapsed, int32_t band, bool mitigated) {
 void VesselHeatSupplyTicker::ChangeTerror(int32_t delta) {
     const int32_t terror = Level(_known.Terror());
     if (terror >= mostTerror && delta >= 0) return;
-    Set(_known.Terror(), std::clamp(terror + delta, 0, mostTerror));
+    Set(_known.Terror(), std::clamp(ClampToInt(int64_t{terror} + delta), 0, mostTerror));
 }
 
 }  // namespace vaylorn

@@ -63,9 +63,12 @@ ShipFigures VesselExchangeScreenPresenter::FiguresOf(const Quality& ship) const 
     const Quality& present = *PresentShip();
     const TradeSummary now = _trade.GetTradeSummary(present, &present);
     const TradeSummary then = _trade.GetTradeSummary(ship, &present);
-    return {.Hull = Level(Known().MostHull()) - now.Hull + then.Hull,
-            .Hold = Level(Known().HoldCapacity()) - now.Hold + then.Hold,
-            .Berths = Level(Known().MostCrew()) - now.Berths + then.Berths,
+    const auto exchanged = [this](const Shared<Quality>& quality, int32_t given, int32_t taken) {
+        return ClampToInt(int64_t{Level(quality)} - given + taken);
+    };
+    return {.Hull = exchanged(Known().MostHull(), now.Hull, then.Hull),
+            .Hold = exchanged(Known().HoldCapacity(), now.Hold, then.Hold),
+            .Berths = exchanged(Known().MostCrew(), now.Berths, then.Berths),
             .FuelFactor = then.FuelFactor > 0 ? then.FuelFactor : 1};
 }
 
