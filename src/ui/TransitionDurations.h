@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/time/Timers.h"
+#include "engine/objects/Routine.h"
 
 namespace vaylorn {
 

@@ -87,7 +87,9 @@ void KeyboardFocus::Update() {
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
     const bool hasTakenUpGamepad = !std::exchange(_hadGamepad, _state->IsUsingGamepad) && _hadGamepad;
-    if (hasTakenUpGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
+    // The promotions begin by themselves, after a rest.
+    const bool mayBegin = AwaitsSelection() && !_state->IsUpgradeScreenOpen;
+    if (hasTakenUpGamepad && !UiSelection::GetSelected() && mayBegin) Begin();
     _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
     _lastNavigation = input.Navigation;

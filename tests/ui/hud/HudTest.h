@@ -1,6 +1,7 @@
 #pragma once
 
 #include "rules/KnownQualities.h"
+#include "support/StubVessel.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/hud/HudTypes.h"
 #include "world/above/IUpgradeScreenService.h"
@@ -39,6 +40,7 @@ public:
 class HudTest : public ScreensTest {
 protected:
     HudTest() {
+        Services.BindInstance(Vessel).As<IVesselProvider>();
         BindHudServices(Services);
         Services.Resolve<ICharacterProvider>().CreateCharacter("Ada Fenwright", false, false, false);
     }
@@ -50,6 +52,8 @@ protected:
     /// Below the HUD.
     GameObject& Shown(const std::string& path) { return Find("Hud/Element/" + path); }
     std::string TextOf(const std::string& path) { return Shown(path).Get<Label>()->Text(); }
+
+    StubVessel Vessel;
 };
 
 }  // namespace vaylorn
