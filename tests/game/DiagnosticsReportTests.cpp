@@ -40,10 +40,9 @@ private:
 TEST_F(DiagnosticsReportTest, TellsOfTheMachineButNotOfThePlayer) {
     const int errors = Log::ErrorCount();
     DiagnosticsReport::Initialize();
-    EXPECT_THAT(Current(),
-                AllOf(HasSubstr("\nTime\n"), HasSubstr("\nResolutions: "), HasSubstr("\nProcessor: "),
-                      HasSubstr("\nDecimal sign: "),
-                      HasSubstr("\nQuality: 2, Full\n"), HasSubstr("\nPlayer's files: ~/user\n")));
+    EXPECT_THAT(Current(), AllOf(HasSubstr("\nTime\n"), HasSubstr("\nResolutions: "),
+                                 HasSubstr("\nProcessor: "), HasSubstr("\nDecimal sign: "),
+                                 HasSubstr("\nQuality: 2, Full\n"), HasSubstr("\nPlayer's files: ~/user\n")));
     Log::Write({LogKind::Error, "no room for " + Application::UserFolder().string() + "/a", "here"});
     DiagnosticsReport::FlushLog();
     EXPECT_THAT(Current(), HasSubstr("#1 Error, frame 0, 0.00 s\nno room for ~/user/a\nhere\n"));

@@ -78,10 +78,15 @@ std::optional<Vec2F> FindOnScreen(const std::string& name) {
 
 bool IsWritten(const std::string& words) {
     const auto hasThem = [&](const std::string& text) { return text.find(words) != std::string::npos; };
-    return std::ranges::any_of(World::Get().FindAll<Label>(),
-                               [&](const Ref<Label>& label) { return hasThem(ShownText(*label)); }) ||
-           std::ranges::any_of(World::Get().FindAll<WorldText>(),
-                               [&](const Ref<WorldText>& text) { return hasThem(text->Text); });
+    // Recorded games ask in every frame: a walk through the world would take half their time.
+    return std::ranges::any_of(Instance<Label>::All(),
+                               [&](const Label* label) {
+                                   return label->IsActiveAndEnabled() && hasThem(ShownText(*label));
+                               }) ||
+           std::ranges::any_of(Instance<Renderer>::All(), [&](const Renderer* renderer) {
+               const auto* const text = dynamic_cast<const WorldText*>(renderer);
+               return text && text->Object().IsActive() && hasThem(text->Text);
+           });
 }
 
 /// By its own name, or by a text on it.

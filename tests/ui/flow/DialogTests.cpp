@@ -303,9 +303,9 @@ TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
     add(MakeQuality(132352, "Hull"), 0);
     add(MakeQuality(3, "Speed"), -1);
     const std::string gain = texts.SignMarker(1), loss = texts.SignMarker(-1);
-    EXPECT_EQ(texts.DescribeQuality(rope), "A rope.\n\n<b>While in use</b>\n" + gain +
-                                               "+3 Reach</colour>\n" + gain + "0 strongest hull</colour>\n" +
-                                               loss + "-1 Speed</colour>");
+    EXPECT_EQ(texts.DescribeQuality(rope), "A rope.\n\n<b>While in use</b>\n" + gain + "+3 Reach</colour>\n" +
+                                               gain + "0 strongest hull</colour>\n" + loss +
+                                               "-1 Speed</colour>");
 }
 
 }  // namespace

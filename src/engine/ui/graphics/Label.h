@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/render/Instance.h"
 #include "engine/text/TextLayout.h"
 #include "engine/ui/graphics/Graphic.h"
 
@@ -55,6 +56,7 @@ private:
     mutable TextLayout _layout;
     mutable Vec2F _arrangedRoom = {-1, -1};
     mutable bool _isTextOld = true;
+    Instance<Label> _instance{*this};
 };
 
 }  // namespace vaylorn
