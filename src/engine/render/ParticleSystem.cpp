@@ -17,6 +17,8 @@ GameRandom chance(1);
 /// Of one system, whatever its file says: more would take all memory.
 constexpr int32_t mostParticles = 100'000;
 
+int32_t Limited(int32_t count) { return std::clamp(count, 0, mostParticles); }
+
 float Between(Vec2F range, float multiplier = 1) { return chance.Range(range.X, range.Y) * multiplier; }
 
 }  // namespace
@@ -75,7 +77,7 @@ void ParticleSystem::Advance(float seconds) {
     const float left = Loops ? seconds : std::min(seconds, Duration - _playTime);
     _playTime += seconds;
     _due += std::max(0.0f, left * Rate * RateMultiplier);
-    const int32_t most = std::clamp(MaximumCount, 0, mostParticles);
+    const int32_t most = Limited(MaximumCount);
     const float count = std::floor(std::min(_due, static_cast<float>(most)));
     if (count > 0 && _particles.capacity() == 0) _particles.reserve(UsualCount());
     for (float i = 0; i < count && std::ssize(_particles) < most; ++i) Emit(seconds * i / count);
@@ -85,7 +87,7 @@ void ParticleSystem::Advance(float seconds) {
 
 size_t ParticleSystem::UsualCount() const {
     const float living = static_cast<float>(Burst) + Rate * Lifetime.Y + 1;
-    return static_cast<size_t>(std::clamp(RoundToInt(living), 0, std::clamp(MaximumCount, 0, mostParticles)));
+    return static_cast<size_t>(std::clamp(RoundToInt(living), 0, Limited(MaximumCount)));
 }
 
 void ParticleSystem::Emit(float age) {

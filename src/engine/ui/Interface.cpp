@@ -64,12 +64,16 @@ std::string ShownText(const Label& label) {
     return ToUtf8(letters);
 }
 
+Ref<RectTransform> FindText(const std::string& text) {
+    for (const Ref<Label>& label : World::Get().FindAll<Label>()) {
+        if (ShownText(*label) == text) return label->Get<RectTransform>();
+    }
+    return nullptr;
+}
+
 std::optional<Vec2F> FindOnScreen(const std::string& name) {
     Ref<RectTransform> found = FindObject(name);
-    for (const Ref<Label>& label : World::Get().FindAll<Label>()) {
-        if (found) break;
-        if (ShownText(*label) == name) found = label->Get<RectTransform>();
-    }
+    if (!found) found = FindText(name);
     if (!found) return std::nullopt;
     if (IsScrolledAway(*found))
         throw GameError("\"" + name + "\" is scrolled out of sight; `seek` or `scroll` brings it back");
