@@ -72,18 +72,25 @@ TEST_F(SampleAgentTest, ATraderFightsBackAndFlees) {
     EXPECT_TRUE(WaitFor(40, [&] { return Distance(PlaceOf(trader), {0, 900}) > 1200; }));
 }
 
-TEST_F(SampleAgentTest, WhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
+TEST_F(SampleAgentTest, OnlyWhoSinksAShipIsKnownForItAndFindsWhatIsLeft) {
     CharacterEquipmentModel& character = *Services.Resolve<ICharacterProvider>().Current();
     const Shared<Quality> shipsSunk =
         Services.Resolve<IQualityRepository>().Get(static_cast<int32_t>(AgentRewardKind::Ships));
-    for (const Ref<Component>& killer : {Ref<Component>(Player), Ref<Component>()}) {
+    const auto sink = [&](const Ref<Component>& first, const Ref<Component>& last) {
         AgentController& trader = Spawn("Trader", {0, 400});
         const Ref<GameObject> ship = trader.GetTransform().Parent()->Object();
         Sail(0.2f);
-        trader.TakeDamage(1000, {}, killer);
+        trader.TakeDamage(1, {}, first);
+        trader.TakeDamage(1000, {}, last);
         EXPECT_TRUE(WaitFor(5, [&] { return !ship; })) << "the wreck stays";
-    }
-    EXPECT_EQ(character.GetEffectiveLevel(shipsSunk), 2) << "whoever sank them";
+        return character.GetEffectiveLevel(shipsSunk);
+    };
+    const Ref<Component> captain = Player, hunter = MakeBoat({0, 2000}, tags::Agent);
+    EXPECT_EQ(sink(nullptr, nullptr), 0) << "it ran aground";
+    EXPECT_EQ(sink(captain, hunter), 0);
+    EXPECT_TRUE(World::Get().FindAll<Discovery>().empty());
+    EXPECT_EQ(sink(hunter, captain), 1);
+    EXPECT_EQ(sink(captain, nullptr), 2) << "it ran aground in the fight";
     const std::vector<Ref<Discovery>> flotsam = World::Get().FindAll<Discovery>();
     ASSERT_EQ(flotsam.size(), 2u);
     EXPECT_EQ(flotsam[0]->EventId, 300730);

@@ -44,6 +44,7 @@ int32_t AgentController::GetPercent() const { return TruncateToInt(Health / MaxH
 void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
     const Ref<AgentMovementBase> attacker = source.As<AgentMovementBase>();
     if (attacker) _wrath->ProvokeByDamage(amount, attacker);
+    if (attacker && attacker != this) _lastAttacker = attacker;
     AddImpulse(impulse);
     Health = std::max(0.0f, Health - amount);
     UpdateDamageStage(Health / MaxHealth);
@@ -64,8 +65,9 @@ void AgentController::Die() {
     for (const Ref<AgentWeapon>& weapon : {PrimaryWeapon, SecondaryWeapon}) {
         if (weapon) World::Get().Destroy(weapon->Object());
     }
-    // Only who came into the world by itself is worth something.
-    if (_spawner->Forget(_owner) && RewardStorylet > 0) DropReward();
+    // Only who came into the world by itself is worth something, and only to the captain who fought it.
+    const bool isCounted = _spawner->Forget(_owner) && RewardStorylet > 0;
+    if (isCounted && _lastAttacker && _lastAttacker->Object().Tag == tags::Player) DropReward();
     if (SoundEvents) SoundEvents->PlayDeathSound();
     if (DormancyBehaviour) DormancyBehaviour->SetEnabled(false);
     if (!AnimatorDriver) return Despawn();
