@@ -46,6 +46,7 @@ protected:
         Horn->Kind = WeaponKind::Charge;
         Horn->Damage = 25;
         Horn->WindUpSeconds = 1;
+        Horn->Cooldown = 4;
         Horn->ChargeMaxSpeed = 300;
         Horn->ChargeAngularThrust = 1500;
         Horn->MissSelfDamage = 7;
@@ -81,6 +82,7 @@ TEST_F(ChargeTest, AMissHurtsTheAttackerAndEndsTheWindUp) {
     Sail(0.5f);
     EXPECT_EQ(Beast->Lost, 7);
     EXPECT_TRUE(other.Wounds.empty()) << "only actors are hurt";
+    EXPECT_TRUE(Horn->Busy) << "it can't attack anew at once, while they still touch";
     Sail(2);
     EXPECT_EQ(Beast->MaxSpeed, 80);
     EXPECT_FALSE(Beast->Charge->IsActive());

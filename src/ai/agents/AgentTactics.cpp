@@ -20,9 +20,14 @@ constexpr float secondsAtLoss = 2;
 }  // namespace
 
 void AgentController::Fight() {
+    // However the fight ends, the way that led on before it isn't that from there.
+    _currentNode = nullptr;
     AiMeasureContext context = SituationWithWeapons(Target);
+    const Ref<Tactic> before = CurrentTactic;
     CurrentTactic = SelectTactic(context);
     if (!CurrentTactic) return;
+    // Another one may like another waypoint best.
+    if (CurrentTactic != before) _candidates = nullptr;
     if (CurrentTactic->UseAbilities) {
         for (const Ref<CountdownTimer>& ability : Abilities) {
             if (ability->CanActivate(context)) ability->Deploy(*this);
@@ -138,7 +143,7 @@ void AgentController::FollowPassion() {
     }
     if (IsGoalReached()) return CompletePassion();
     const Vec3F place = GetTransform().WorldPosition();
-    if (Distance(place, _currentNodeSoughtAt) > replanDistance) {
+    if (!_currentNode || Distance(place, _currentNodeSoughtAt) > replanDistance) {
         _currentNodeSoughtAt = place;
         const Ref<AiNavNode> node = NavigationGraph->FindNodeInZone(place.XY());
         if (node != _currentNode) {

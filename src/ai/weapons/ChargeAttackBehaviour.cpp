@@ -98,6 +98,8 @@ void ChargeAttackBehaviour::Hit(AgentMovementBase& receiver) {
 void ChargeAttackBehaviour::Miss() {
     Animate(_weapon->MissMarker, missTrigger);
     if (_sounds) _sounds->PlayChargeMissSound();
+    // Otherwise it would begin anew while they still touch, and hurt itself again and again.
+    _weapon->StartCooldown();
     _agent->TakeDamage(_weapon->MissSelfDamage, {}, nullptr);
     End();
 }
