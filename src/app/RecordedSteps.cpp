@@ -49,6 +49,7 @@ const std::map<std::string, StateFlag> flagsByName = {
     FLAG(HasShownTitleIntro),
     FLAG(IsRegionLoading),
     FLAG(IsScreenTransitionRunning),
+    FLAG(IsScreenDarkening),
     FLAG(IsVesselObjectAttached),
     FLAG(IsUsingGamepad),
     FLAG(IsScreenOpen),

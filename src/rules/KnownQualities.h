@@ -50,6 +50,7 @@ public:
     VAYLORN_KNOWN_QUALITY(132796, HoldLoad)
     VAYLORN_KNOWN_QUALITY(139870, SmotheredFurnace)  // ends overdrive while held
     VAYLORN_KNOWN_QUALITY(140457, OverdriveRuns)
+    VAYLORN_KNOWN_QUALITY(200005, ShipIsLost)  // until another one sails
     VAYLORN_KNOWN_QUALITY(131234, DefaultWeapon)
     VAYLORN_KNOWN_QUALITY(133598, DefaultScout)
     VAYLORN_KNOWN_QUALITY(140436, DefaultSpecialItem)

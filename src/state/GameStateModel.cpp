@@ -37,7 +37,7 @@ void GameStateModel::Reset() {
          {&IsTitleActive, &IsMainPanelOpen, &IsBannerShown, &IsTitlePanelOpen, &IsTransferScreenOpen,
           &IsMenuFlowBusy, &IsMessagePopupOpen, &IsDialogOpen, &IsSceneInputLocked, &IsStoryFadingOut,
           &IsIntroShowing, &IsCharacterCreationOpen, &IsFirstUpgradeDue, &IsArrivalPending,
-          &IsScreenTransitionRunning, &IsBackHeld, &IsSceneExitPending}) {
+          &IsScreenTransitionRunning, &IsScreenDarkening, &IsBackHeld, &IsSceneExitPending}) {
         *flag = false;
     }
     IsVesselObjectAttached.Set(false);

@@ -79,6 +79,8 @@ public:
     ReactiveProperty<bool> IsRegionLoading;
     /// A full-screen fade runs.
     bool IsScreenTransitionRunning = false;
+    /// The picture is darkening, and what the player has decided is done once it is dark.
+    bool IsScreenDarkening = false;
     /// An object of the scene, such as a gate, has taken the vessel over.
     ReactiveProperty<bool> IsVesselObjectAttached;
     Subject<> RegionLoadedEvent;

@@ -113,6 +113,8 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     EXPECT_EQ(closeWindowWith(703), 702) << "at sea nothing is stored";
     Services.Resolve<IVesselProvider>().Vessel()->Attach(nullptr, nullptr);
     EXPECT_EQ(closeWindowWith(704), 704) << "a mooring is as good as a port";
+    Play("tap Escape\nframes 10\nclick Save and leave\nframes 20\nclick Yes\nframes 30\n");
+    EXPECT_EQ(closeWindowWith(705), 704) << "the picture darkens, and she has been left";
 }
 
 TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {

@@ -10,6 +10,7 @@ class StubVessel : public Tracked, public IPlayerVessel, public IVesselProvider 
 public:
     bool IsShipShown = true;
     bool IsAttached = false;
+    bool IsMoored = false;
     VesselSpeedBand Band = VesselSpeedBand::Slow;
     GameObject& Object = World::Get().Create("Vessel");
 
@@ -17,7 +18,9 @@ public:
     void ShowShipModel() override { IsShipShown = true; }
     void ClearAttachFlag() override { IsAttached = false; }
 
-    VesselAttachState AttachState() const override { return VesselAttachState::Free; }
+    VesselAttachState AttachState() const override {
+        return IsMoored ? VesselAttachState::Attached : VesselAttachState::Free;
+    }
     VesselSpeedBand SpeedBand() const override { return Band; }
     int32_t HullPercent() const override { return 100; }
     int32_t TerrorState() const override { return 1; }

@@ -208,6 +208,30 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
     EXPECT_EQ(Captain()->History[0]->Value, 2);
 }
 
+TEST_F(VoyageTest, WithOneLifeNobodyWakesUpWhereTheShipIsLostAgain) {
+    auto& storylets = Services.Resolve<IStoryletRepository>();
+    for (const bool withHeirs : {true, false}) {
+        Captain()->SummaryFlag = withHeirs;
+        Captain()->CurrentStorylet = storylets.Get(311150)->Branches[1]->Outcome2;
+        for (const Shared<Quality>& empty : {Known.Crew(), Known.Fuel()}) Captain()->SetQualityValue(empty, 0);
+        Captain()->SetQualityValue(Known.ShipIsLost(), 1);
+        EXPECT_EQ(Characters.CanSave(), withHeirs);
+        // As earlier versions did.
+        Characters.SaveCurrent();
+        ASSERT_TRUE(Characters.LoadLatestSession(false));
+        EXPECT_EQ(bool(Captain()->CurrentStorylet), withHeirs) << "an heir follows";
+        EXPECT_EQ(Level(Known.ShipIsLost()), withHeirs ? 1 : 0);
+        EXPECT_EQ(Level(Known.Crew()), withHeirs ? 0 : 3);
+        EXPECT_EQ(Level(Known.Fuel()), withHeirs ? 0 : 3);
+    }
+    // Left over from a loss that was not stored to its end.
+    Captain()->SummaryFlag = true;
+    Captain()->SetQualityValue(Known.ShipIsLost(), 1);
+    Characters.SaveCurrent();
+    ASSERT_TRUE(Characters.LoadLatestSession(false));
+    EXPECT_EQ(Level(Known.ShipIsLost()), 0);
+}
+
 TEST_F(VoyageTest, TradeFollowsThePurseAndTheStock) {
     auto& trade = Services.Resolve<ITradeRules>();
     const auto stalls = trade.GetStalls(107259);

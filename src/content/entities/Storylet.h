@@ -106,6 +106,8 @@ public:
     bool IsSpecialKind() const { return TopStorylet()->Number2 == FreeOfContext; }
     /// Says nothing itself and only leads on.
     bool IsLinkOnly() const;
+    /// A choice here can lose the ship, or she is lost once this has been read.
+    bool CanLoseShip() const;
     bool HasNoBranches() const { return !Branches || Branches.IsEmpty(); }
     int32_t ProfileNumber() const;
     /// Its own root, or that of the storylet whose choice led here.

@@ -50,6 +50,9 @@ public:
     virtual Shared<CharacterEquipmentModel> LoadLatestCharacter() = 0;
     virtual std::string GetLatestSessionKey() = 0;
     virtual std::optional<SessionChartSummary> GetSessionChartSummary(const std::string& sessionKey) = 0;
+    /// Never between a choice and what follows it, nor with one life while the ship is being lost. Whoever
+    /// stores a voyage asks first; only a new captain is stored in any case.
+    virtual bool CanSave() const = 0;
     /// Throws when it can't be stored.
     virtual void SaveCurrent() = 0;
 

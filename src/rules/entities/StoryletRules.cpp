@@ -27,6 +27,15 @@ bool Storylet::IsLinkOnly() const {
     return StoryletLink && isEmpty(Text3) && isEmpty(Name);
 }
 
+bool Storylet::CanLoseShip() const {
+    if (HasNoBranches()) return Text5 == SpecialActions::ShipLost;
+    return std::ranges::any_of(Branches, [](const Shared<Branch>& branch) {
+        return std::ranges::any_of(branch->AllOutcomes(), [](const Shared<Storylet>& outcome) {
+            return outcome->Text5 == SpecialActions::ShipLost;
+        });
+    });
+}
+
 int32_t Storylet::ProfileNumber() const { return Profile ? Profile->Number2 : ContentProfile::Usual; }
 
 Shared<ContentRoot> Storylet::EffectiveRoot() const {

@@ -15,6 +15,7 @@ public:
     ~Fade() {
         if (!_fader) return;
         SetHolding(false);
+        SetDarkening(false);
         _fader->_fades.erase(_number);
         _fader->_state->IsScreenTransitionRunning = !_fader->_fades.empty();
         // What goes wrong here must not end the program.
@@ -29,11 +30,16 @@ public:
         if (isHolding != _isHolding) _fader->_holds += isHolding ? 1 : -1;
         _isHolding = isHolding;
     }
+    void SetDarkening(bool isDarkening) {
+        if (isDarkening != _isDarkening) _fader->_darkening += isDarkening ? 1 : -1;
+        _isDarkening = isDarkening;
+        _fader->_state->IsScreenDarkening = _fader->_darkening > 0;
+    }
 
 private:
     Ref<ScreenFader> _fader;
     int32_t _number;
-    bool _isHolding = false;
+    bool _isHolding = false, _isDarkening = false;
 };
 
 void ScreenFader::FadeOutAndIn(float seconds, std::function<void()> covered) {
@@ -55,6 +61,7 @@ Routine ScreenFader::Run(Way way, float seconds, std::function<void()> action) {
     };
     Fade fade(*this);
     if (way != Way::In) {
+        fade.SetDarkening(true);
         const float start = _group->Alpha();
         for (float time = 0; time < seconds; time += Time::UnscaledDelta()) {
             fade.SetCover(Lerp(start, 1, time / seconds));
@@ -63,6 +70,7 @@ Routine ScreenFader::Run(Way way, float seconds, std::function<void()> action) {
         fade.SetCover(1);
         // Before the action, which may cover the screen for longer.
         _isCovered = way == Way::Out;
+        fade.SetDarkening(false);
         act();
         if (way == Way::Out) co_return;
         fade.SetHolding(false);
@@ -84,7 +92,7 @@ void ScreenFader::Show() {
 }
 
 void ScreenFader::OnDestroy() {
-    if (!_fades.empty()) _state->IsScreenTransitionRunning = false;
+    if (!_fades.empty()) _state->IsScreenTransitionRunning = _state->IsScreenDarkening = false;
 }
 
 }  // namespace vaylorn

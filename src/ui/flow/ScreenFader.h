@@ -34,6 +34,8 @@ private:
     int32_t _lastFade = 0;
     /// Fades on their way to black, or from a black that nobody has seen behind yet, hold the pointer.
     int32_t _holds = 0;
+    /// Fades on their way to black.
+    int32_t _darkening = 0;
     bool _isCovered = false;
 };
 

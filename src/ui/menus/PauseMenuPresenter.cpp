@@ -32,14 +32,6 @@ const Gate& ToggleGate() {
     return gate;
 }
 
-/// In port the character can be saved unless something is going on.
-const Gate& SaveGate() {
-    static const Gate gate = {&IGameState::IsInStorylet, &IGameState::IsScreenTransitionRunning,
-                              &IGameState::IsVesselObjectAttached, &IGameState::IsRegionLoading,
-                              &IGameState::IsSceneTransitionActive};
-    return gate;
-}
-
 }  // namespace
 
 void PauseMenuPresenter::OnWired() {
@@ -85,7 +77,7 @@ void PauseMenuPresenter::BuildMenu() {
     Button& resume = add(texts.Resume, [this] { TryTogglePause(); });
     add(texts.Options, [this] { OpenOptions(); });
     if (_reports) add(texts.Report, [this] { _reports->Open(*this); });
-    const bool canSave = GameState().IsVesselDocked && SaveGate().IsOpen(GameState());
+    const bool canSave = CanSave() && !GameState().IsInStorylet;
     Button& save = panel.AddButton(
         texts.SaveAndQuit, [this, &texts] { Ask(texts.SaveAndQuit, texts.SaveAndQuitQuestion, true); });
     Button& quit =
@@ -101,12 +93,8 @@ void PauseMenuPresenter::BuildMenu() {
 }
 
 void PauseMenuPresenter::SaveOnQuitting() {
-    // A storylet goes on at the page that was open, and a fade changes nobody.
-    static const Gate gate =
-        SaveGate().Without({&IGameState::IsInStorylet, &IGameState::IsScreenTransitionRunning});
-    const bool isMoored = _vessels->GetVesselAttachState() == VesselAttachState::Attached;
-    if (isMoored && gate.IsOpen(GameState()))
-        Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
+    // A storylet goes on at the page that was open.
+    if (CanSave()) Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
 }
 
 void PauseMenuPresenter::Close() {

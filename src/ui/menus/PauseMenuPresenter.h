@@ -46,6 +46,7 @@ private:
     void Open();
     void Close();
     void BuildMenu();
+    bool CanSave() const { return _vessels->IsMadeFast() && _characters.CanSave(); }
     /// Whoever closes the window in port or at a mooring keeps what was done there.
     void SaveOnQuitting();
     void OpenOptions();

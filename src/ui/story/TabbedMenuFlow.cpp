@@ -92,17 +92,11 @@ void TabbedMenuPresenter::OnChosen(const Ref<OptionsRowView>& choice) {
 TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewModel& outcome,
                                                            IOutcomeHooks* hooks) {
     GameState().IsFollowUpPending = false;
-    if (hooks && hooks->PrimaryAction()) {
-        TellAchievements(&IAchievementService::ProgressAtTurningPoint);
-        return [this, action = hooks->PrimaryAction()] {
+    if (hooks && (hooks->PrimaryAction() || hooks->SecondaryAction())) {
+        if (hooks->PrimaryAction()) TellAchievements(&IAchievementService::ProgressAtTurningPoint);
+        return [this, action = hooks->PrimaryAction() ? hooks->PrimaryAction() : hooks->SecondaryAction()] {
             // Until the voyage goes on elsewhere, this page is where it is left.
-            if (GameState().IsVesselDocked) Autosave(_characters, Dialogs());
-            Continue();
-            action();
-        };
-    }
-    if (hooks && hooks->SecondaryAction()) {
-        return [this, action = hooks->SecondaryAction()] {
+            if (IsMadeFast()) Autosave(_characters, Dialogs());
             Continue();
             action();
         };
@@ -138,6 +132,11 @@ void TabbedMenuPresenter::Continue() {
     if (Current()) Complete();
     GameState().IsInStorylet.Set(false);
     GameState().IsVesselDocked ? Turn([this] { Show(); }) : Leave();
+}
+
+bool TabbedMenuPresenter::IsMadeFast() const {
+    const IVesselProvider* const vessels = _services.Find<IVesselProvider>();
+    return vessels && vessels->IsMadeFast();
 }
 
 bool TabbedMenuPresenter::IsOnOpenWater() const {
@@ -204,6 +203,10 @@ bool TabbedMenuPresenter::BeginFollowUp() {
             if (Current()) return true;
             continue;
         }
+        // With one life, what was done in port up to here outlasts the loss of the ship.
+        const bool hasOneLife = !_characters.Current()->SummaryFlag;
+        if (hasOneLife && IsMadeFast() && _stories.GetStorylet(next.Value->Id)->CanLoseShip())
+            Autosave(_characters, Dialogs());
         const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(next.Value->Id);
         if (begun.IsSuccess()) return true;
         Log::Warning("the storylet " + std::to_string(next.Value->Id) +

@@ -57,6 +57,7 @@ private:
     SessionStateModel& Character() const { return *_characters.Current(); }
     const Shared<Storylet>& Current() const { return Character().CurrentStorylet; }
     bool IsOnOpenWater() const;
+    bool IsMadeFast() const;
 
     // Pages.
 

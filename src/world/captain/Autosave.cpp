@@ -8,6 +8,7 @@
 namespace vaylorn {
 
 void Autosave(ICharacterProvider& characters, IDialogService& dialogs) {
+    if (!characters.CanSave()) return;
     if (Guarded("saving the voyage", [&] { characters.SaveCurrent(); })) return;
     const VoyageTexts& texts = VoyageTexts::Get();
     dialogs.ShowMessage(texts.SaveProblemTitle, texts.SaveProblem);

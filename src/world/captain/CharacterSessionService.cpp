@@ -5,7 +5,9 @@
 #include "content/CategoryCodes.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/StoryContext.h"
+#include "content/entities/Storylet.h"
 #include "engine/base/Log.h"
+#include "state/Gate.h"
 #include "world/captain/Succession.h"
 
 namespace vaylorn {
@@ -14,6 +16,9 @@ namespace {
 
 /// A wreck is towed home with this much hull.
 constexpr int32_t salvagedHull = 7;
+/// Whoever has one life wakes up with these, where she would be lost again without them.
+constexpr int32_t lastHands = 3, lastBarrels = 3, bearableTerror = 70;
+constexpr int32_t mostTerror = 100;
 constexpr size_t historyLength = 7;
 constexpr int32_t farWatersDays = 12;
 /// Among the facets, the first one shows the second in its place, once the character has it.
@@ -107,8 +112,23 @@ void CharacterSessionService::StartNewCharacter(const std::string& name, bool wi
     _current->NewCharacter = true;
 }
 
+bool CharacterSessionService::IsShipBeingLost() const {
+    const Shared<Storylet>& story = _current->CurrentStorylet;
+    return story && story->CanLoseShip();
+}
+
 void CharacterSessionService::RepairQualities() {
     if (Level(_known.Hull()) < 1) Set(_known.Hull(), salvagedHull);
+    // With heirs the loss leads on.
+    if (!_current->SummaryFlag && !_current->HasQuality(_known.PrologueRuns())) {
+        // Earlier versions stored her in the middle of it.
+        if (IsShipBeingLost()) _current->LeaveStorylet();
+        if (Level(_known.Crew()) < 1) Set(_known.Crew(), lastHands);
+        if (Level(_known.Fuel()) < 1) Set(_known.Fuel(), lastBarrels);
+        if (Level(_known.Terror()) >= mostTerror) Set(_known.Terror(), bearableTerror);
+    }
+    // Left over from a loss whose end was never stored, it would keep her from ever sinking.
+    if (!IsShipBeingLost() && Level(_known.ShipIsLost()) > 0) Set(_known.ShipIsLost(), 0);
     const int32_t owed = Level(_known.LoadToggle());
     if (owed > 0) Set(_known.LoadToggle(), -owed);
     // Earlier versions left a ship nameless when the window was closed at the painter's question.
@@ -153,6 +173,12 @@ std::optional<SessionChartSummary> CharacterSessionService::GetSessionChartSumma
     const ChartRingData& charts = *character->ChartSet;
     return SessionChartSummary{charts.SecondRegionKey, charts.SecondSceneName, charts.SecondPlaceName,
                                charts.SecondCell};
+}
+
+bool CharacterSessionService::CanSave() const {
+    static const Gate gate = {&IGameState::IsScreenDarkening, &IGameState::IsSceneTransitionActive,
+                              &IGameState::IsVesselObjectAttached};
+    return _current && gate.IsOpen(_state) && (_current->SummaryFlag || !IsShipBeingLost());
 }
 
 void CharacterSessionService::SaveCurrent() {

@@ -45,6 +45,7 @@ public:
     Shared<CharacterEquipmentModel> LoadLatestCharacter() override;
     std::string GetLatestSessionKey() override { return _sessions.LatestKey(); }
     std::optional<SessionChartSummary> GetSessionChartSummary(const std::string& sessionKey) override;
+    bool CanSave() const override;
     void SaveCurrent() override;
 
     void EquipStartingLoadout() override;
@@ -74,6 +75,7 @@ private:
     void Set(const Shared<Quality>& quality, int32_t level) const {
         _current->SetQualityValue(quality, level);
     }
+    bool IsShipBeingLost() const;
     void FillGauges(CharacterEquipmentModel& character) const;
     void NameShip(CharacterEquipmentModel& character, const std::string& name) const;
     void RepairQualities();

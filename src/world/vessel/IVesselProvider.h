@@ -19,6 +19,8 @@ public:
     virtual Ref<Transform> VesselTransform() const = 0;
     virtual VesselSpeedBand GetVesselSpeedBand() const = 0;
     virtual VesselAttachState GetVesselAttachState() const = 0;
+    /// In port or at a mooring.
+    bool IsMadeFast() const { return GetVesselAttachState() == VesselAttachState::Attached; }
 
     /// Makes the vessel, in place of a live one, and gives the charts of its character.
     virtual Shared<ChartRingData> SpawnVessel(Vec3F position, float headingDegrees) = 0;

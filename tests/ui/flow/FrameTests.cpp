@@ -79,6 +79,7 @@ TEST_F(FrameTest, FadesThatOverlapCoverUntilTheLastOneEnds) {
     RunSeconds(0.5);
     EXPECT_NEAR(Cover(), 0.5, 0.05);
     EXPECT_TRUE(IsCoverHolding());
+    EXPECT_TRUE(State().IsScreenDarkening);
     Screen::SetResolution(640, 360, false);
     for (int frame = 0; frame < 180; ++frame) {
         RunFrames();
@@ -92,6 +93,7 @@ TEST_F(FrameTest, FadesThatOverlapCoverUntilTheLastOneEnds) {
 
     State().RegionLoadedEvent.Send();
     EXPECT_TRUE(State().IsScreenTransitionRunning) << "nobody else would show the new region";
+    EXPECT_FALSE(State().IsScreenDarkening);
     RunSeconds(1.1f);
     EXPECT_EQ(Cover(), 0);
     EXPECT_FALSE(IsCoverHolding());

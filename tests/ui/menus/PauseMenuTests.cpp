@@ -72,19 +72,19 @@ TEST_F(PauseMenuTest, APageInFrontOfItLeadsBackToIt) {
     EXPECT_FALSE(Shows("Keys and gamepad"));
 }
 
-TEST_F(PauseMenuTest, LeavingSavesInPortAndStaysWhenThatFails) {
+TEST_F(PauseMenuTest, LeavingSavesWhereTheShipIsMadeFastAndStaysWhenThatFails) {
     Play("tap Escape\n");
     EXPECT_FALSE(CanClick("Save and leave"));
     EXPECT_TRUE(CanClick("Leave without saving"));
     Play("tap Escape\n");
 
-    State().IsVesselDocked.Set(true);
-    Play("tap Escape\n");
-    EXPECT_TRUE(CanClick("Save and leave"));
-    EXPECT_FALSE(CanClick("Leave without saving"));
     const auto character = MakeShared<CharacterEquipmentModel>();
     character->SessionKey = std::string(300, 'x');  // no file can be called that
     Services.Resolve<ICharacterProvider>().SetCurrent(character);
+    Vessel.IsMoored = true;
+    Play("tap Escape\n");
+    EXPECT_TRUE(CanClick("Save and leave"));
+    EXPECT_FALSE(CanClick("Leave without saving"));
     Click("Save and leave");
     LogCapture log;
     Click("Yes");
