@@ -45,9 +45,17 @@ void TabbedMenuPresenter::Initialize() {
     _qualityChanges = _changes.QualityChanges().Subscribe([this] { AwaitFollowUp(); });
 }
 
+BranchOutcomeResolver::Page TabbedMenuPresenter::Begin(int32_t storyletId) {
+    const bool hasOneLife = !_characters.Current()->SummaryFlag;
+    const Shared<Storylet> storylet = _stories.GetStorylet(storyletId);
+    // What was done in port up to here outlasts the loss of the ship.
+    if (hasOneLife && IsMadeFast() && storylet && storylet->CanLoseShip()) Autosave(_characters, Dialogs());
+    return _stories.BeginStorylet(storyletId);
+}
+
 void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
     if (GameState().IsInStorylet || !IsInputUnblocked()) return;
-    const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
+    const BranchOutcomeResolver::Page begun = Begin(storyletId);
     if (!begun.IsSuccess()) return TellRefusal(begun);
     _hub.CloseOthers(ScreenId::Story);
     ShowCurrent(Place::Anew);
@@ -66,7 +74,7 @@ void TabbedMenuPresenter::ResumeCurrentStorylet() {
 
 void TabbedMenuPresenter::BeginFromList(int32_t storyletId) {
     _lastChosen = storyletId;
-    const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(storyletId);
+    const BranchOutcomeResolver::Page begun = Begin(storyletId);
     if (!begun.IsSuccess()) return TellRefusal(begun);
     Turn([this] { ShowCurrent(Place::Anew); });
 }
@@ -203,11 +211,7 @@ bool TabbedMenuPresenter::BeginFollowUp() {
             if (Current()) return true;
             continue;
         }
-        // With one life, what was done in port up to here outlasts the loss of the ship.
-        const bool hasOneLife = !_characters.Current()->SummaryFlag;
-        if (hasOneLife && IsMadeFast() && _stories.GetStorylet(next.Value->Id)->CanLoseShip())
-            Autosave(_characters, Dialogs());
-        const BranchOutcomeResolver::Page begun = _stories.BeginStorylet(next.Value->Id);
+        const BranchOutcomeResolver::Page begun = Begin(next.Value->Id);
         if (begun.IsSuccess()) return true;
         Log::Warning("the storylet " + std::to_string(next.Value->Id) +
                      " can't open by itself: " + begun.Payload.value_or(""));

@@ -78,6 +78,7 @@ private:
 
     // The way through a storylet: TabbedMenuFlow.cpp.
 
+    BranchOutcomeResolver::Page Begin(int32_t storyletId);
     void BeginFromList(int32_t storyletId);
     void OnChosen(const Ref<OptionsRowView>& choice);
     Action WayOnFrom(const StoryletViewModel& outcome, IOutcomeHooks* hooks);
