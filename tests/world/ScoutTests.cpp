@@ -47,6 +47,18 @@ TEST_F(ScoutTest, ItIsFedFromAllThatIsAboard) {
     EXPECT_EQ(Captain().GetEffectiveLevel(supplies), 9);
 }
 
+TEST_F(ScoutTest, OnceTaughtItTouchesNoSupplies) {
+    Perch();
+    const IKnownQualities& known = Services.Resolve<IKnownQualities>();
+    Captain().SetQualityValue(known.FreeScouting(), 1);
+    Captain().SetQualityValue(known.Supplies(), 0);
+    Captain().SuppliesFraction = 0.1f;
+    Launch();
+    EXPECT_FLOAT_EQ(Captain().SuppliesFraction, 0.1f);
+    Services.Resolve<GameEventHub>().OnSuppliesFractionChanged(0);
+    EXPECT_TRUE(Scouts->IsScoutOut()) << "an empty larder is nothing to it";
+}
+
 TEST_F(ScoutTest, TheScoutEatsFliesAndComesBackWithNews) {
     Perch();
     GameObject& wreck = World::Get().Create("Wreck");

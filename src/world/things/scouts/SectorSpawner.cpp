@@ -31,7 +31,7 @@ void SectorSpawner::Initialize() {
     Dispose();
     _subscriptions.Add(_input.PressEvents(ActionId::Scout).Subscribe([this] { TryLaunchScout(); }));
     _subscriptions.Add(_changes->SuppliesFraction().Subscribe([this](float left) {
-        if (left <= 0) Recall();
+        if (left <= 0 && !FeedsItself()) Recall();
     }));
     _subscriptions.Add(RxHelpers::WhereSelect(
         _state.IsSceneTransitionActive, [this] { Dispose(); }, true));
@@ -45,17 +45,16 @@ void SectorSpawner::Dispose() {
 void SectorSpawner::TryLaunchScout() {
     if (!CanLaunch()) return;
     const CharacterEquipmentModel& character = *_characters.Current();
-    const bool isFree = character.GetEffectiveLevel(_known->FreeScouting()) > 0;
     const int32_t whole = character.GetEffectiveLevel(_known->Supplies()) +
                           character.GetEffectiveLevel(_known->ReserveSupplies());
     const float supplies = static_cast<float>(whole) + character.SuppliesFraction;
-    if (!isFree && _configuration.ScoutLaunchCost >= supplies) {
+    if (!FeedsItself() && _configuration.ScoutLaunchCost >= supplies) {
         return ShowMessage(ThingTexts::Get().NoSuppliesForScout);
     }
     const Ref<Scout> scout = GetEquippedScout();
     if (!scout) return ShowMessage(ThingTexts::Get().NoScout);
     _cues->ScoutLaunched();
-    _supplies->ConsumeSupplies(_configuration.ScoutLaunchCost);
+    if (!FeedsItself()) _supplies->ConsumeSupplies(_configuration.ScoutLaunchCost);
     ShowScoutAtVessel(*scout);
     _sounds->PlayCue(scout->ReleaseCue);
     _return = After(scout->Delay).Subscribe([this, scout] { Report(*scout); });
@@ -66,6 +65,11 @@ bool SectorSpawner::CanLaunch() const {
     if (_state.IsVesselDocked && Actions::WentDown(ActionId::PortMenu)) return false;
     return !IsScoutOut() && !_state.IsPaused && !_state.IsDeveloperMenuOpen && !_screens.AnyFocusedSide() &&
            !_screens.AnyFocusedMain() && _characters.Current();
+}
+
+bool SectorSpawner::FeedsItself() const {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    return character && character->GetEffectiveLevel(_known->FreeScouting()) > 0;
 }
 
 Ref<Scout> SectorSpawner::GetEquippedScout() const {

@@ -51,6 +51,8 @@ public:
 private:
     void TryLaunchScout();
     bool CanLaunch() const;
+    /// The scout has been taught to.
+    bool FeedsItself() const;
     Ref<Scout> GetEquippedScout() const;
     void ShowScoutAtVessel(const Scout& scout);
     void Report(const Scout& scout);
