@@ -79,6 +79,9 @@ void PlayerVesselSystems::HoldCruiseControl(float value) {
         _boostHeat > 0 ? Boost().ChargeCutoffFuelAmount : Boost().MinFuelToStartChargingEngage;
     if (GameState().IsOverdriveBlocked) return RefuseOverdrive(texts.OverdriveLocked);
     if (!CanUseBoost()) return RefuseOverdrive(texts.OverdriveUnavailable);
+    if (Character()->HasQuality(_services->Known.SmotheredFurnace())) {
+        return RefuseOverdrive(texts.OverdriveSmothered);
+    }
     if (fuel < needed) return RefuseOverdrive(texts.OverdriveNeedsFuel);
     ChargeOverdrive();
 }

@@ -7,14 +7,15 @@ namespace vaylorn {
 /// What is said on board: texts/Vessel.
 class VesselTexts final : public Asset {
 public:
-    FIELDS(Asset, OverdriveLocked, OverdriveUnavailable, OverdriveNeedsFuel, EdgeWarnings, FarEdgeWarnings,
-           UnusableTitle, Unusable, TakeThemOff, KeepThem, Notices)
+    FIELDS(Asset, OverdriveLocked, OverdriveUnavailable, OverdriveSmothered, OverdriveNeedsFuel, EdgeWarnings,
+           FarEdgeWarnings, UnusableTitle, Unusable, TakeThemOff, KeepThem, Notices)
 
     static const VesselTexts& Get() { return *Assets::Load<VesselTexts>("texts/Vessel"); }
 
     // Why overdrive doesn't charge.
     std::string OverdriveLocked;
     std::string OverdriveUnavailable;
+    std::string OverdriveSmothered;
     std::string OverdriveNeedsFuel;
 
     /// Where the charts end.
