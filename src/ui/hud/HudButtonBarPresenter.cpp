@@ -45,6 +45,8 @@ void HudButtonBarPresenter::Show() {
     _subscriptions.Add(
         GameState().IsPauseMenuOpen.Subscribe([this] { SetHintsHidden(_settings->AreHintsHidden()); }));
     _subscriptions.Add(_changes.SlotChanges().Subscribe([this] { OnGoodsChanged(); }));
+    // What the captain can use depends on talents, too.
+    _subscriptions.Add(_changes.QualityChanges().Subscribe([this] { OnGoodsChanged(); }));
     OnGoodsChanged();
     ShowBadge(_characters.Current()->NewsOnChart);
     // Whoever shows the badge hears that it is gone, whatever it was.

@@ -133,6 +133,11 @@ TEST_F(ShipScreensTest, TellOfFittingsThatAreBeyondTheCaptain) {
         EXPECT_TRUE(ButtonOf("Outfitting/Beyond").IsActive());
         EXPECT_EQ(State().IsOverdriveBlocked, kind == EquipmentSlot::AnyWeapon);
     }
+    Set(Known().Gunnery(), 120);
+    EXPECT_FALSE(ButtonOf("Outfitting/Beyond").IsActive());
+    EXPECT_FALSE(State().IsOverdriveBlocked) << "the skill was reached";
+    Set(Known().Gunnery(), 119);
+    EXPECT_TRUE(State().IsOverdriveBlocked);
 }
 
 TEST_F(ShipScreensTest, OfferPromotionsToACaptainWhoTookOver) {
