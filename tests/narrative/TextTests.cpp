@@ -508,8 +508,34 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     EXPECT_TRUE(chart.CellAt({1, 0}).Visited) << "or the next start would deal it elsewhere";
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
-    chart.Kind = 3;
-    EXPECT_THAT(Process("{way to: Inn}"), testing::StartsWith("The Inn lies far out, to the "));
+
+    // Other waters have a Gate of their own, and perhaps an Inn.
+    RegionData shoals;
+    shoals.Key = "Shoals";
+    shoals.Kind = 3;
+    shoals.DivisorA = shoals.DivisorB = 100;
+    SceneData quay;
+    quay.Key = "Quay";
+    const auto mark = [](SceneData& scene, const std::string& name, const std::string& target) {
+        scene.ChartMarkers.emplace_back().Target = target;
+        scene.ChartMarkers.back().Name = name;
+        scene.ChartMarkers.back().Position = {100, 0};
+    };
+    mark(quay, "The Inn", "Taproom");
+    mark(quay, "The Gate", "Reach");
+    shoals.CentreItem = quay;
+    Configuration.Regions.emplace_back(shoals);
+    RegionChart& other = Ida->ChartSet->AddChart(shoals, Configuration);
+    other.CellAt({0, 0}).Entry = MakeShared<ChartEntryInfo>(other.CellAt({0, 0}), quay);
+    other.CellAt({0, 0}).Entry->ItemName = "the Quay";
+    mark(port, "The Gate", "Shoals");
+    for (const std::string here : {"Reach", "Shoals"}) {
+        Ida->ChartSet->CurrentRegionKey = here;
+        EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
+        EXPECT_EQ(Process("{way to: Shoals}"), here == "Reach"
+                                                   ? "The Gate lies at Port Prosper"
+                                                   : "The Gate lies close by, to the east of the Quay");
+    }
 }
 
 TEST(SentenceTest, APlaceWithoutAPartIsPlainText) {

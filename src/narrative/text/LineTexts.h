@@ -217,7 +217,8 @@ struct HeldWords : Described {
 
 /// Tokens of narrative texts.
 struct TokenWords : Described {
-    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, CompassPoints)
+    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, BesidePoint,
+           CompassPoints)
 
     std::string UnnamedShip;
 
@@ -228,6 +229,8 @@ struct TokenWords : Described {
     std::string FarOut;
     std::string PlaceInMiddle;
     std::string UnknownPlace;
+    /// A direction between two points: the nearest, and the quarter towards which it lies from there.
+    std::string BesidePoint;
     /// Clockwise from straight up.
     std::vector<std::string> CompassPoints;
 };

@@ -28,6 +28,8 @@ constexpr int32_t monthsInYear = 12;
 constexpr int32_t firstYear = 1906;
 /// Of regions.
 constexpr int32_t farthestKind = 3;
+/// In points of the compass. Who sails by the point alone would miss a gate that lies further off.
+constexpr double besidePoint = 1.0 / 6;
 
 /// The first quality of that name or id that the character holds.
 Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::string_view name) {
@@ -38,14 +40,41 @@ Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::strin
     return nullptr;
 }
 
-std::string_view CompassPoint(Vec2F direction) {
+std::string CompassPoint(Vec2F direction) {
     const std::vector<std::string>& points = Tokens().CompassPoints;
     if (points.empty()) return "";
     const auto count = static_cast<int32_t>(points.size());
-    const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi);
+    const auto name = [&](int32_t point) { return points[static_cast<size_t>((point + count) % count)]; };
+    const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi) * count;
     // Half-way between two points the first one counts.
-    const int32_t index = RoundToInt(std::ceil(clockwise * count - 0.5));
-    return points[static_cast<size_t>((index + count) % count)];
+    const int32_t nearest = RoundToInt(std::ceil(clockwise - 0.5));
+    const double beside = clockwise - nearest;
+    if (std::abs(beside) < besidePoint) return name(nearest);
+    const int32_t quarter = count / 4;
+    const double quarters = static_cast<double>(nearest) / quarter;
+    const double towards = beside > 0 ? std::floor(quarters) + 1 : std::ceil(quarters) - 1;
+    return Sentence(Tokens().BesidePoint, {name(nearest), name(RoundToInt(towards) * quarter)});
+}
+
+struct ChartedMark {
+    Ref<RegionData> Region;
+    Shared<ChartCell> Cell;
+    ChartMarker Marker;
+};
+
+/// The first of the marks with a name that is meant. Without one, a mark is no place to be told of.
+std::optional<ChartedMark> FindMark(const RegionChart& chart, IRegionDataLookup& regions,
+                                    const std::function<bool(const ChartMarker&)>& isMeant) {
+    const Ref<RegionData> region = regions.GetRegionData(chart);
+    if (!region) return std::nullopt;
+    for (const Shared<ChartCell>& cell : chart.GetAllCells()) {
+        const Ref<SceneData> scene = cell->Entry ? regions.GetSceneData(cell->Entry) : nullptr;
+        if (!scene) continue;
+        for (const ChartMarker& marker : scene->ChartMarkers) {
+            if (!marker.Name.empty() && isMeant(marker)) return ChartedMark{region, cell, marker};
+        }
+    }
+    return std::nullopt;
 }
 
 std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
@@ -58,7 +87,7 @@ std::string PlaceText(const RegionData& region, const RegionChart& chart, const 
         return Sentence(Tokens().PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
     const std::string distance = chart.Kind != farthestKind ? ""
-                                 : cell.Address.Ring == 1   ? Tokens().CloseBy
+                                 : cell.Address.Ring <= 1   ? Tokens().CloseBy
                                                             : Tokens().FarOut;
     return Sentence(Tokens().Place, {marker.Name, middleName, CompassPoint(fromCentre), distance});
 }
@@ -146,22 +175,22 @@ std::string QualityChangeTextB::DaysUntilText(const SessionStateModel& character
 }
 
 std::string QualityChangeTextB::LocationText(const SessionStateModel& character, std::string_view key) {
-    for (const Shared<RegionChart>& chart : WithCharts(character).ChartSet->Charts) {
-        const Ref<RegionData> region = _regions.GetRegionData(*chart);
-        if (!region) continue;
-        for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
-            const Ref<SceneData> scene = cell->Entry ? _regions.GetSceneData(cell->Entry) : nullptr;
-            if (!scene) continue;
-            const std::vector<ChartMarker>& markers = scene->ChartMarkers;
-            const auto marker = std::find_if(markers.begin(), markers.end(),
-                                             [key](const ChartMarker& each) { return each.Target == key; });
-            if (marker == markers.end()) continue;
-            // The player sails by it, so the cell is never dealt anew.
-            cell->Visited = true;
-            return PlaceText(*region, *chart, *cell, *marker);
-        }
+    const ChartRingData& charts = *WithCharts(character).ChartSet;
+    const auto isMeant = [key](const ChartMarker& mark) { return mark.Target == key; };
+    const auto isGate = [&charts](const ChartMarker& mark) {
+        return bool(charts.FindChartByKey(mark.Target));
+    };
+    std::optional<ChartedMark> found;
+    // All waters have a Gate, and whoever asks the way to other waters means the one in these.
+    if (const Shared<RegionChart> here = charts.FindChart(); here && charts.FindChartByKey(std::string(key)))
+        found = FindMark(*here, _regions, isGate);
+    for (const Shared<RegionChart>& chart : charts.Charts) {
+        if (!found) found = FindMark(*chart, _regions, isMeant);
     }
-    return Sentence(Tokens().UnknownPlace, {key});
+    if (!found) return Sentence(Tokens().UnknownPlace, {key});
+    // The player sails by it, so the cell is never dealt anew.
+    found->Cell->Visited = true;
+    return PlaceText(*found->Region, *found->Cell->Chart, *found->Cell, found->Marker);
 }
 
 std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std::string_view) {
