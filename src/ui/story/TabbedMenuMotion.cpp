@@ -67,8 +67,11 @@ Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanel
         if (row && !(row == chosen)) row->Leave();
     }
     co_yield leaving;
+    // New choices must all be seen, and the answer before them only where there is room for it.
+    const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>();
     EndMotion();
-    UiUtility::ScrollToChildInTime(_frame->Scroll(), chosen->GetRectTransform(), scrollTime);
+    UiUtility::ScrollToChildInTime(_frame->Scroll(),
+                                   page ? page->GetRectTransform() : chosen->GetRectTransform(), scrollTime);
 }
 
 void TabbedMenuPresenter::EndMotion() {

@@ -264,6 +264,25 @@ TEST_F(StoryTest, WhoeverHasMadeAChoiceCannotWalkOutOfTheNextPage) {
     EXPECT_TRUE(Shows("Answer it"));
 }
 
+TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
+    auto& storylets = Services.Resolve<IStoryletRepository>();
+    Storylet& second = *storylets.Get(whatFloats)->Branches[0]->Outcome2;
+    for (int i = 0; i < 8; ++i) *second.Text3 += "\nAnd more corks.";
+    second.Branches = storylets.Get(aLight)->Branches.Copy();
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    Click("Take what is useful");
+    RunSeconds(3);
+    const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
+    ASSERT_GT(list.Content()->Height(), list.Viewport().Height() + 50);
+    for (const Shared<Branch>& choice : second.Branches) {
+        const auto& label = static_cast<const RectTransform&>(FindText(*choice->Name)->GetTransform());
+        const Vec2F middle = label.ToWorld().Apply(label.Rect().Center());
+        EXPECT_TRUE(list.Viewport().Rect().Contains(list.Viewport().ToWorld().Inverse().Apply(middle)))
+            << *choice->Name;
+    }
+}
+
 TEST_F(StoryTest, ALongTextStaysWhereTheStickLeftIt) {
     std::string& text = *Services.Resolve<IStoryletRepository>().Get(whatFloats)->Text3;
     for (int i = 0; i < 30; ++i) text += "\nAnd more corks.";
