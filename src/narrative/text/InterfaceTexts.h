@@ -8,8 +8,8 @@ namespace vaylorn {
 
 /// How the parts of an item's description are put; a "{}" stands for what the part tells.
 struct DescriptionTexts : Described {
-    FIELDS(Described, Break, Effects, Effect, CrewLimit, HullLimit, Load, Damage, Pause, Heat, Range,
-           BoostHeading, Speed, Fuel, BoostSpeed, Met, Unmet, Requirement, Gain, Loss, Category)
+    FIELDS(Described, Break, Effects, Effect, SkillNote, CrewLimit, HullLimit, Load, Damage, Pause, Heat,
+           Range, BoostHeading, Speed, Fuel, BoostSpeed, Met, Unmet, Requirement, Gain, Loss, Category)
 
     /// Between two parts.
     std::string Break;
@@ -17,6 +17,8 @@ struct DescriptionTexts : Described {
     std::string Effects;
     /// The change, and what changes.
     std::string Effect;
+    /// Behind effects that raise a skill.
+    std::string SkillNote;
     // What two qualities are called there.
     std::string CrewLimit;
     std::string HullLimit;

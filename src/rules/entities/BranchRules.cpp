@@ -183,7 +183,8 @@ RuleValue Branch::ChallengeSummary(SessionStateModel& state) const {
         const std::optional<int32_t> target = requirement->ResolveTarget(&state);
         const int32_t chance = ChallengeOdds::ChanceForCharacter(*quality, state, target);
         const bool isPassed = RollPercent() <= chance;
-        const int32_t level = state.GetEffectiveLevel(quality);
+        // As the chance was worked out: what equipment adds isn't tested.
+        const int32_t level = state.GetLevel(quality);
         summary.AddItem(
             isPassed ? MakeShared<RequirementTermEntry>(*quality, level, target.value_or(0), chance >= 100)
                      : MakeShared<RequirementTermEntry>(*quality, level, target.value_or(0)));

@@ -75,6 +75,8 @@ std::string EntryTextProvider::DescribeEffects(const std::vector<Effect>& effect
         lines.push_back(SignMarker(isGain ? 1 : -1) +
                         Sentence(Texts().Effect, {change, EffectLabel(*quality)}) + std::string(markerEnd));
     }
+    if (std::ranges::any_of(effects, [](const Effect& effect) { return effect.Target->IsSkill(); }))
+        lines.push_back(Texts().SkillNote);
     return lines.empty() ? "" : Texts().Break + Texts().Effects + Join(lines, "\n");
 }
 

@@ -101,7 +101,8 @@ TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
     Ida->SetQualityValue(Coin, 3);
     Ida->SetQualityValue(Nerve, 2);
     EXPECT_TRUE(Ida->CanChooseBranch(branch).Success);
-    EXPECT_EQ(ChallengeOdds::ChanceForCharacter(*Nerve, *Ida, 4), 30);
+    Ida->HeldEntry(Nerve)->Bonus = 10;
+    EXPECT_EQ(ChallengeOdds::ChanceForCharacter(*Nerve, *Ida, 4), 30) << "the captain alone is tested";
 
     DiceRoller::Instance().SetForcedResult(30);
     const RuleValue result = branch->Choose(*Ida);
@@ -114,6 +115,7 @@ TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
     });
     ASSERT_NE(term, result.Items.end());
     EXPECT_TRUE(term->As<RequirementTermEntry>()->IsPassed);
+    EXPECT_EQ(term->As<RequirementTermEntry>()->TestedLevel, 2);
     EXPECT_TRUE(Ida->CompleteStorylet().Success);
     EXPECT_FALSE(Ida->HasCurrentStorylet());
 

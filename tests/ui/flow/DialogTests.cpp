@@ -299,6 +299,7 @@ TEST_F(DialogTest, ItemsAreDescribedWithAllThatTheyDo) {
     rope.Amounts = List<Shared<QualityAmount>>::Empty();
     add(MakeQuality(474, "Hidden"), 5);
     EXPECT_EQ(texts.DescribeQuality(rope), "A rope.");
+    EXPECT_THAT(texts.DescribeQuality(*qualities.Get(200014)), HasSubstr("Tests ask the captain alone."));
     add(MakeQuality(2, "Reach"), 3);
     add(MakeQuality(132352, "Hull"), 0);
     add(MakeQuality(3, "Speed"), -1);
