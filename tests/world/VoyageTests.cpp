@@ -161,6 +161,29 @@ TEST_F(VoyageTest, AnHeirOfTheUnarmedHasAGunThatFires) {
     EXPECT_FALSE(heirs.TransferLoadout(*Captain(), true)) << "it is the only one";
 }
 
+TEST_F(VoyageTest, AnHeirHasAGunThatHeCanWork) {
+    State.IsVesselDocked.Set(true);
+    const Shared<CharacterEquipmentModel> lost = Captain();
+    const Shared<Quality> cannon = Services.Resolve<IQualityRepository>().Get(200003);
+    lost->SetQualityValue(Known.Gunnery(), 120);
+    lost->SetQualityValue(Known.DefaultWeapon(), 0);
+    lost->SetQualityValue(cannon, 1);
+    Services.Resolve<IEquipmentService>().EquipEntity(*cannon);
+
+    auto& heirs = Services.Resolve<SuccessorBuilder>();
+    for (const bool isGunner : {true, false}) {
+        heirs.BeginSuccession(nullptr, lost);
+        heirs.TransferLoadout(*lost, false);
+        Characters.SetCurrent(heirs.Successor());
+        // As a past does, which is chosen after the gun was handed over.
+        Captain()->SetQualityValue(Known.Gunnery(), isGunner ? 120 : 0);
+        heirs.FitOut();
+        const Ref<IEquippableItem> first = Characters.GetWeaponInSlot(1), second = Characters.GetWeaponInSlot(2);
+        ASSERT_TRUE(first || second) << isGunner;
+        EXPECT_EQ((first ? first : second)->ItemQuality(), isGunner ? cannon : Known.DefaultWeapon());
+    }
+}
+
 TEST_F(VoyageTest, WhatTheLateCaptainEmptiedSinceTheLastSaveStaysEmpty) {
     Characters.SaveCurrent();
     Captain()->ChartSet->GetCell().Entry->FindOrAddRef("Strongbox")->IsEmptied = true;

@@ -58,6 +58,7 @@ public:
 
     // Equipment.
 
+    /// Mounts what guns and scouts lie in the hold, as far as there are empty places for them.
     virtual void EquipStartingLoadout() = 0;
     virtual void ReapplySpecialSlot(ISpecialSlotListener* listener) = 0;
     /// Of the first or the second mount; empty when there is none.

@@ -92,6 +92,13 @@ std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetAvailableSlots() 
     return slots;
 }
 
+Shared<EquipmentSlot> CharacterEquipmentModel::FindFreeSlotFor(const Quality& item) const {
+    std::vector<Shared<EquipmentSlot>> slots = GetAvailableSlots();
+    std::erase_if(slots, [&](const auto& slot) { return slot->Item || !slot->Accepts(item); });
+    const auto first = std::ranges::min_element(slots, {}, [](const auto& slot) { return slot->Grade; });
+    return first == slots.end() ? nullptr : *first;
+}
+
 std::vector<Shared<EquipmentSlot>> CharacterEquipmentModel::GetSlotsWithUnusableItems() const {
     std::vector<Shared<EquipmentSlot>> slots = GetAvailableSlots();
     std::erase_if(slots, [this](const auto& slot) { return !slot->Item || slot->Item->CanBeUsedBy(*this); });

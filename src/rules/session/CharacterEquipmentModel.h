@@ -91,6 +91,8 @@ public:
     using SessionStateModel::Unequip;
     OutcomeValue Unequip(const Shared<EquipmentSlot>& slot, bool silent);
     std::vector<Shared<EquipmentSlot>> GetAvailableSlots() const;
+    /// The first empty one that takes it; nothing when there is none.
+    Shared<EquipmentSlot> FindFreeSlotFor(const Quality& item) const;
     std::vector<Shared<EquipmentSlot>> GetSlotsWithUnusableItems() const;
     std::vector<Shared<Quality>> GetEquippedItems() override;
     void RefreshEquippedItems();

@@ -264,6 +264,7 @@ void StoryletBranchesPresenter::ApplyChoices(const CreationSummary& summary) {
         if (outcome) EnumerableExtensions::CollectItemResults(outcome->Effects, character);
     }
     if (summary.NamePanelValue) character.SetQualityValue(_known.NameParts(), *summary.NamePanelValue);
+    if (_successor) _heirs.FitOut();
     _characters.RecomputeCargoLoad();
 }
 

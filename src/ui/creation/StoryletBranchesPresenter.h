@@ -10,6 +10,7 @@
 #include "ui/creation/IStoryletBranchesPresenter.h"
 #include "ui/creation/OptionCardLists.h"
 #include "ui/hud/ICharacterStatusPresenter.h"
+#include "world/captain/SuccessorBuilder.h"
 
 namespace vaylorn {
 
@@ -24,14 +25,15 @@ public:
 
     StoryletBranchesPresenter(ICharacterProvider& characters, IStoryletRepository& storylets,
                               IFileStorage& files, IMusicDirector& music, QualityChangeText& text,
-                              IKnownQualities& known, IRandomSource& random)
+                              IKnownQualities& known, IRandomSource& random, SuccessorBuilder& heirs)
         : _characters(characters),
           _storylets(storylets),
           _files(files),
           _music(music),
           _text(text),
           _known(known),
-          _random(random) {}
+          _random(random),
+          _heirs(heirs) {}
 
     void Open(const Shared<CharacterEquipmentModel>& successor, std::function<void()> finished,
               bool withHeirs, const Shared<CharacterEquipmentModel>& character) override;
@@ -71,6 +73,7 @@ private:
     QualityChangeText& _text;
     IKnownQualities& _known;
     IRandomSource& _random;
+    SuccessorBuilder& _heirs;
     Service<ICharacterStatusPresenter> _card{this};
 
     Ref<StepWizardView> _screen;

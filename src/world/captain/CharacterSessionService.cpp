@@ -187,21 +187,11 @@ void CharacterSessionService::SaveCurrent() {
 }
 
 void CharacterSessionService::EquipStartingLoadout() {
-    const IEquipmentService::Items items = _equipment->GetUnequippedItems(*_current);
-    int32_t mount = 1;
-    for (const Ref<EquipmentItem>& item : items) {
-        if (!IsWeapon(*item->Quality) || mount > 2) continue;
-        const auto slot = FindSlot(*_current, [mount](const EquipmentSlot& one) {
-            return one.IsAvailable && one.Grade == mount && IsWeapon(one);
-        });
+    for (const Ref<EquipmentItem>& item : _equipment->GetUnequippedItems(*_current)) {
+        if (!IsWeapon(*item->Quality) && item->Category() != Categories::Scout) continue;
+        const Shared<EquipmentSlot> slot = _current->FindFreeSlotFor(*item->Quality);
         if (slot) _current->TryEquip(slot, item, false);
-        ++mount;
     }
-    const auto perch = FindSlot(*_current, [](const EquipmentSlot& one) {
-        return one.IsAvailable && one.SlotKindId == Categories::Scout;
-    });
-    const Ref<EquipmentItem> item = FindSpareScout(*_current);
-    if (perch && item) _current->TryEquip(perch, item, false);
 }
 
 void CharacterSessionService::ReapplySpecialSlot(ISpecialSlotListener* listener) {

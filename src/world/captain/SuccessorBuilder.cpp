@@ -138,12 +138,8 @@ void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std:
     }
     character.SetQualityValue(item, 1);
     const Ref<EquipmentItem> found = (_characters.*find)(character);
-    if (!found) return;
-    std::vector<Shared<EquipmentSlot>> slots = character.GetAvailableSlots();
-    std::erase_if(slots, [&](const Shared<EquipmentSlot>& slot) { return !slot->Accepts(*item); });
-    // A gun goes to the first mount, where a new captain has hers.
-    const auto first = std::ranges::min_element(slots, {}, [](const auto& slot) { return slot->Grade; });
-    if (first != slots.end()) character.TryEquip(*first, found, false);
+    const Shared<EquipmentSlot> slot = character.FindFreeSlotFor(*item);
+    if (found && slot) character.TryEquip(slot, found, false);
 }
 
 void SuccessorBuilder::EnsureScout(CharacterEquipmentModel& character) {
@@ -153,6 +149,13 @@ void SuccessorBuilder::EnsureScout(CharacterEquipmentModel& character) {
 void SuccessorBuilder::EnsureWeapon(CharacterEquipmentModel& character) {
     EnsureItem(character, {lightWeapon, anyWeapon}, _known.DefaultWeapon(),
                &ICharacterProvider::FindSpareLightWeapon);
+}
+
+void SuccessorBuilder::FitOut() {
+    _characters.EquipStartingLoadout();
+    if (_characters.GetWeaponInSlot(1) || _characters.GetWeaponInSlot(2)) return;
+    _characters.Current()->SetQualityValue(_known.DefaultWeapon(), 1);
+    _characters.EquipStartingLoadout();
 }
 
 ICharacterProvider::ViewModels SuccessorBuilder::InheritListedQualities(

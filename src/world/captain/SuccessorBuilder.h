@@ -40,6 +40,9 @@ public:
                                                           const std::vector<int32_t>& qualityIds);
     std::string InheritHalfPurse(const CharacterEquipmentModel& predecessor);
     std::string InheritLevel(const CharacterEquipmentModel& predecessor);
+    /// Once the heir has a past and is the current character: only then is it known which guns he can work.
+    /// If there is none among those aboard, he gets one that anybody can.
+    void FitOut();
 
 private:
     using ItemFinder = Ref<EquipmentItem> (ICharacterProvider::*)(CharacterEquipmentModel&) const;
