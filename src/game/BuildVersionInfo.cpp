@@ -109,7 +109,7 @@ void BuildVersionInfo::ReprovisionAll() {
 }
 
 void BuildVersionInfo::Reindex() {
-    const std::string folder = _files.GetFullPath(_configuration.DataFolderName);
+    const std::string folder = GetFolder();
     const std::vector<std::string> faults = PackContent(folder, folder);
     if (!faults.empty()) throw ContentError("the downloaded lists have faults: " + Join(faults, "; "));
 }
@@ -117,6 +117,10 @@ void BuildVersionInfo::Reindex() {
 void BuildVersionInfo::ReprovisionAllAndReindex() {
     ReprovisionAll();
     Reindex();
+}
+
+std::string BuildVersionInfo::GetFolder() const {
+    return _files.GetFullPath(_configuration.DataFolderName);
 }
 
 bool BuildVersionInfo::AreAllComplete() const {

@@ -33,6 +33,7 @@ public:
     /// The one from before is replaced only by a whole list.
     void DownloadStore(const IDataStore& store);
 
+    std::string GetFolder() const override;
     bool AreAllComplete() const override;
     std::vector<std::string> GetFailedNames() const override;
     std::vector<std::string> GetStoreNames() const override;

@@ -21,6 +21,8 @@ public:
     /// that follow. Waits for the server. Throws when anything fails; the packed lists stay as they were.
     virtual void ReprovisionAllAndReindex() = 0;
 
+    /// Of the player's copies.
+    virtual std::string GetFolder() const = 0;
     virtual bool AreAllComplete() const = 0;
     /// The names of the lists that could not be loaded.
     virtual std::vector<std::string> GetFailedNames() const = 0;

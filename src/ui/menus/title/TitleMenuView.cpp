@@ -100,6 +100,7 @@ void TitleMenuView::RunWhenContentLoaded(std::function<void()> action) {
 
 Routine TitleMenuView::LoadContent(std::function<void()> action) {
     if (!_content->GetFailedNames().empty()) {
+        _content->ProvisionAll();
         _content->ForgetFailed();
         _content->StartAll();
     }
@@ -116,7 +117,8 @@ std::string TitleMenuView::DescribeProblem() const {
     // Content lies in the player's folder, too.
     const std::string reason = WhyUnwritable(Application::UserFolder(), roomForContent);
     if (!reason.empty()) return Sentence(texts.FolderProblem, {Application::UserFolder().string(), reason});
-    return texts.ContentProblem + "\n\n" + Join(_content->GetFailedNames(), ", ");
+    return Sentence(texts.ContentProblem, {_content->GetFolder()}) + "\n\n" +
+           Join(_content->GetFailedNames(), ", ");
 }
 
 }  // namespace vaylorn
