@@ -438,6 +438,8 @@ TEST_F(TextTest, TellsHowAChallengeEnded) {
          "You failed a test of Nerve, which asked for 5. You have that much, but had no luck."},
         {Watch, 2, 5, "The Watch's Regard counted for enough.",
          "The Watch's Regard did not count for enough, against 5."},
+        {Watch, 0, 5, "You got by without The Watch's Regard.",
+         "The Watch's Regard did not count for enough, against 5."},
         {Luck, 2, 5, "Luck was with you.", "Luck was against you."},
     };
     for (const auto& each : cases) {

@@ -33,7 +33,8 @@ std::string ChallengeOutcomeText::Describe(const RequirementTermEntry& outcome, 
     const ChallengeHints& hints = hasPassed ? Challenges().PassedHints : Challenges().FailedHints;
     const std::string hint = HintFor(outcome, quality, hints);
     const std::string& skillPattern = hasPassed ? Challenges().Passed : Challenges().Failed;
-    const std::string& otherPattern = hasPassed ? Challenges().Sufficed : Challenges().FellShort;
+    const std::string& passedPattern = outcome.TestedLevel > 0 ? Challenges().Sufficed : Challenges().Unaided;
+    const std::string& otherPattern = hasPassed ? passedPattern : Challenges().FellShort;
     return Sentence(quality.IsSkill() ? skillPattern : otherPattern,
                     {TextFormatUtil::MarkedName(quality), hint, outcome.TargetLevel});
 }

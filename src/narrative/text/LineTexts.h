@@ -176,7 +176,7 @@ struct ChangeWords : Described {
 
 struct ChallengeWords : Described {
     FIELDS(Described, LuckName, Chances, Chance, LuckChance, NoChance, HaveForIt, NeedForIt, LuckHeld,
-           LuckFailed, Passed, Failed, Sufficed, FellShort, PassedHints, FailedHints)
+           LuckFailed, Passed, Failed, Sufficed, Unaided, FellShort, PassedHints, FailedHints)
 
     /// Tests of this quality are left to chance and have words of their own.
     std::string LuckName;
@@ -195,8 +195,9 @@ struct ChallengeWords : Described {
     std::string LuckFailed;
     std::string Passed;
     std::string Failed;
-    // The same of what is no skill.
+    // The same of what is no skill; the second is for who has none of it.
     std::string Sufficed;
+    std::string Unaided;
     std::string FellShort;
     // They compare the level with what was asked: the odds have words of their own, and may say otherwise.
     ChallengeHints PassedHints;
