@@ -31,14 +31,14 @@ struct RefusalTexts : Described {
 
 struct ProspectTexts : Described {
     FIELDS(Described, Title, HomeSubtitle, AwaySubtitle, BookFull, EnoughContraband, Offered, Contraband,
-           Deliveries, Bargains, NoProspects, NoBargains, NewProspects, NewBargains, Terms, Take, Taken,
+           Deliveries, Bargains, NoProspects, NoBargains, ProspectsStand, NewBargains, Terms, Take, Taken,
            Errand, Unmet, Lapsed, Wanted, Deliver, Delivered, InStock, SoldOut, Load, Choose, Details)
     std::string Title, HomeSubtitle, AwaySubtitle;
     /// Follow the subtitle when no more can be taken on.
     std::string BookFull, EnoughContraband;
     // Headings.
     std::string Offered, Contraband, Deliveries, Bargains;
-    std::string NoProspects, NoBargains, NewProspects, NewBargains;
+    std::string NoProspects, NoBargains, ProspectsStand, NewBargains;
     std::string Terms, Take, Taken, Errand, Unmet, Lapsed;
     std::string Wanted, Deliver, Delivered;
     std::string InStock, SoldOut, Load;

@@ -8,16 +8,16 @@
 
 namespace vaylorn {
 
-/// Below the offers of the exchange: what the player can spend, and when there will be new ones.
+/// Below the offers of the exchange: what the player can spend, and how long they last.
 class ItemListSummaryView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _count, _summary)
 
-    /// Home ports count the days for their prospects, others for their bargains.
+    /// Home ports count the days for their prospects, others for their bargains. The same may come again.
     void Show(int32_t days, bool isHomePort) {
         const ProspectTexts& texts = PortTexts::Get().Prospects;
         _summary->SetText(days < 1 ? ""
-                                   : Sentence(isHomePort ? texts.NewProspects : texts.NewBargains, {days}));
+                                   : Sentence(isHomePort ? texts.ProspectsStand : texts.NewBargains, {days}));
     }
     void SetCount(int32_t funds) { _count->SetText(Sentence(InterfaceTexts::Get().Funds, {funds})); }
 
