@@ -66,8 +66,8 @@ void BindFiles(Container& services) {
 /// The packed lists lie beside the program, or above it where it is one of several.
 std::filesystem::path PackedListsFolder() {
     const std::filesystem::path folder = Application::ProgramFolder();
-    const std::filesystem::path above = folder / "../content";
-    return std::filesystem::is_directory(above) ? above : folder / "content";
+    const std::filesystem::path beside = folder / "content";
+    return std::filesystem::is_directory(beside) ? beside : folder / "../content";
 }
 
 void BindContent(Container& services) {

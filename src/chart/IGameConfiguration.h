@@ -162,7 +162,7 @@ public:
     int32_t WrathChainAmount = 0;
     /// Allies within it gain that provocation.
     float WrathChainRadius = 0;
-    /// Seconds between provocations of kind 2, 3 or 4 on one agent.
+    /// Seconds until an agent can be provoked again by being met, by contact, and by a collision.
     float ContactFromCooldown = 10;
     float ContactCooldown = 10;
     float CollisionCooldown = 10;

@@ -24,7 +24,7 @@ public:
     virtual void OnUnequipped(SessionStateModel&, const Shared<Quality>&) {}
     virtual void OnObservedNumberChanged(SessionStateModel&) {}
     virtual void OnSlotChanged(const Shared<EquipmentSlot>&) {}
-    /// Before the counter takes the value.
+    /// Of the boiler; while this runs, the character still has the old value.
     virtual void OnHeatChanged(int32_t) {}
 };
 

@@ -10,8 +10,8 @@
 
 namespace vaylorn {
 
-/// Home ports, whose docks have the option set, offer the usual prospects; all others offer bargains and
-/// contraband. A template is on offer in one place at a time.
+/// Ports with `IsHomePort` offer the usual prospects, and all others offer bargains and contraband. A
+/// template is on offer in one place at a time.
 class ProspectBargainService final : public IProspectBargainService {
 public:
     ProspectBargainService(ICharacterProvider& characters, IVentureRepository& prospects,
