@@ -75,12 +75,12 @@ TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
 }
 
 TEST_F(CaptainScreensTest, TheTabsGoRound) {
-    Tab(ScreenId::ItemGrid).Open();
+    Tab(ScreenId::Outfitting).Open();
+    Tabs->Step(false);
+    EXPECT_FALSE(Tab(ScreenId::Outfitting).IsOpen());
+    EXPECT_FALSE(Tab(ScreenId::CharacterSheet).IsOpen()) << "before the first comes the last";
     Tabs->Step(true);
     EXPECT_TRUE(Tab(ScreenId::Outfitting).IsOpen());
-    EXPECT_FALSE(Tab(ScreenId::ItemGrid).IsOpen());
-    Tabs->Step(false);
-    EXPECT_TRUE(Tab(ScreenId::ItemGrid).IsOpen());
 }
 
 TEST_F(CaptainScreensTest, LeavingThePapersLeadsBack) {

@@ -50,9 +50,12 @@ TEST_F(UpgradeScreenTest, TheFacetsLastUntilTheHighestRankAndEachIsFoundAgain) {
 }
 
 TEST_F(UpgradeScreenTest, ChangesOfFacetAndOptionAreAddedUpAndSorted) {
+    constexpr int32_t gunnersDrill = 300301;
     const auto branches = Services.Resolve<IStoryletRepository>().BranchesOf(271312);
+    const auto facet =
+        std::ranges::find(branches, gunnersDrill, [](const auto& branch) { return branch->Id; });
     std::vector<std::string> told;
-    for (const auto& changes : Upgrades().BuildComparisons(*branches[0])) {
+    for (const auto& changes : Upgrades().BuildComparisons(**facet)) {
         for (const QualityEffectViewModel& change : changes)
             told.push_back(change.QualityName + std::to_string(change.Amount));
     }
