@@ -11,7 +11,7 @@ namespace {
 /// "[…] syntax error while parsing object - unexpected string literal; expected '}'" says where it is, too,
 /// and forgets that a comma would do as well.
 std::string ReasonOf(std::string message) {
-    if (const size_t reason = message.rfind(" - "); reason != std::string::npos) message.erase(0, reason + 3);
+    if (const size_t reason = message.find(" - "); reason != std::string::npos) message.erase(0, reason + 3);
     message = ReplaceAll(message, "; expected '}'", "; expected ',' or '}'");
     message = ReplaceAll(message, "; expected ']'", "; expected ',' or ']'");
     // It may end in the middle of a letter.
@@ -298,9 +298,9 @@ double JsonReader::Number(const JsonNode& node) const {
 }
 
 template <size_t N>
-std::array<float, N> JsonReader::Numbers(const JsonNode& node) const {
+std::array<float, N> JsonReader::Numbers(const JsonNode& node, const std::string& others) const {
     if (!node.is_array() || node.size() != N)
-        Fail("a list of " + std::to_string(N) + " numbers was expected");
+        Fail("a list of " + others + std::to_string(N) + " numbers was expected");
     std::array<float, N> numbers;
     for (size_t i = 0; i < N; ++i) numbers[i] = static_cast<float>(Number(node[i]));
     return numbers;
@@ -316,7 +316,8 @@ void JsonReader::Integer(std::string_view name, N& value) {
                    number == std::nearbyint(number) && std::abs(number) < 2e9) {
             value = static_cast<N>(number);
         } else {
-            Fail("a whole number was expected");
+            Fail(number == std::nearbyint(number) ? "the number is too large"
+                                                  : "a whole number was expected");
         }
     });
 }
@@ -362,7 +363,7 @@ void JsonReader::Value(std::string_view name, Vec3F& value) {
             value = {x, y, 0};
             return;
         }
-        const auto [x, y, z] = Numbers<3>(node);
+        const auto [x, y, z] = Numbers<3>(node, "2 or ");
         value = {x, y, z};
     });
 }
@@ -397,7 +398,7 @@ void JsonReader::Value(std::string_view name, Curve& value) {
                 curve.AddKey({time, height});
                 continue;
             }
-            const auto [time, height, in, out] = Numbers<4>(key);
+            const auto [time, height, in, out] = Numbers<4>(key, "2 or ");
             curve.AddKey({time, height, in, out});
         }
         value = std::move(curve);

@@ -76,7 +76,7 @@ private:
     void With(std::string_view name, Action action);
     double Number(const JsonNode& node) const;
     template <size_t N>
-    std::array<float, N> Numbers(const JsonNode& node) const;
+    std::array<float, N> Numbers(const JsonNode& node, const std::string& others = "") const;
 
     std::string _source;
     UnknownMembers _unknown;

@@ -168,7 +168,7 @@ TEST(JsonTest, LeavesOutTheWayBack) {
 TEST(JsonTest, NamesThePlaceOfAFault) {
     const std::pair<std::string, const char*> cases[] = {
         {R"({"Leaves": [{}, {"Id": "x"}]})", "f: Leaves[1].Id: a number was expected"},
-        {R"({"Left": {"Id": 3000000000}})", "f: Left.Id: a whole number was expected"},
+        {R"({"Left": {"Id": 3000000000}})", "f: Left.Id: the number is too large"},
         {R"({"Feel": "Sad"})", "f: Feel: \"Sad\" is no Mood"},
         {R"({"Branch": 1})", "Tree has no field \"Branch\""},
         {"{\n\n\"Cap\": }", "f:3: broken JSON"},
