@@ -30,7 +30,7 @@ set_target_properties(standard-headers PROPERTIES CXX_COMPILER_LAUNCHER "${HEADE
 add_executable(field-bodies ${CMAKE_SOURCE_DIR}/tools/field-bodies/Main.cpp)
 
 function(add_field_bodies list folder)
-    file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${folder}/*.h)
+    file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${folder}/[!.]*.h)
     set(folders ${headers})
     list(TRANSFORM folders REPLACE "/[^/]*$" "")
     list(REMOVE_DUPLICATES folders)
@@ -68,8 +68,8 @@ endfunction()
 
 # hold_order(TARGET FOLDER ALLOWED...): stops the build where a file of the folder includes one of another than these.
 function(hold_order target folder)
-    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.h
-         ${CMAKE_SOURCE_DIR}/src/${folder}/*.cpp)
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/[!.]*.h
+         ${CMAKE_SOURCE_DIR}/src/${folder}/[!.]*.cpp)
     set(script ${CMAKE_SOURCE_DIR}/cmake/FolderOrder.cmake)
     set(stamp ${CMAKE_BINARY_DIR}/order/${folder})
     add_custom_command(OUTPUT ${stamp}
@@ -82,7 +82,7 @@ endfunction()
 # engine_folder(NAME [folders that it builds on])
 function(engine_folder name)
     set(folder ${CMAKE_SOURCE_DIR}/src/engine/${name})
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/[!.]*.cpp)
     list(TRANSFORM ARGN PREPEND engine-)
     set_property(GLOBAL APPEND PROPERTY engine_order engine/${name})
     if(sources)
@@ -108,7 +108,7 @@ add_library(game INTERFACE)
 # game_folder(NAME [folders further up that it may include too])
 function(game_folder name)
     set(folder ${CMAKE_SOURCE_DIR}/src/${name})
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/[!.]*.cpp)
     if(NOT sources)
         return()
     endif()

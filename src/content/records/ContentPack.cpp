@@ -12,6 +12,7 @@
 #include "content/records/ContentLists.h"
 #include "content/records/Records.h"
 #include "content/storage/Repositories.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/JsonVisitors.h"
 #include "engine/base/Text.h"
 #include "engine/platform/IFileStorage.h"
@@ -152,8 +153,8 @@ std::string NameBelow(const std::filesystem::path& folder, const std::filesystem
 std::vector<std::filesystem::path> FilesOfList(const std::filesystem::path& folder, std::string_view list) {
     const std::filesystem::path own = folder / (std::string(list) + ".json");
     std::vector<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.path().filename() == own.filename() && entry.path() != own) files.push_back(entry.path());
+    for (const std::filesystem::path& file : FilesBelow(folder)) {
+        if (file.filename() == own.filename() && file != own) files.push_back(file);
     }
     std::sort(files.begin(), files.end());
     files.insert(files.begin(), own);
@@ -239,8 +240,7 @@ private:
 
 std::vector<std::string> FindStrayFiles(const std::filesystem::path& folder) {
     std::vector<std::string> faults;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        const std::filesystem::path& path = entry.path();
+    for (const std::filesystem::path& path : FilesBelow(folder)) {
         bool isKnown = path.extension() != ".json";
         ForEachContentList([&]<class T>() { isKnown = isKnown || path.stem() == TypeName<T>(); });
         if (!isKnown) faults.push_back(NameBelow(folder, path) + ": there is no list of that name");

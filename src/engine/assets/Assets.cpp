@@ -53,6 +53,18 @@ void Asset::Read(AssetReader& reader) {
     reader.ReadObject(fields, *this);
 }
 
+std::vector<fs::path> FilesBelow(const fs::path& folder) {
+    std::vector<fs::path> files;
+    for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::end(entry); ++entry) {
+        if (entry->path().filename().string().starts_with('.')) {
+            entry.disable_recursion_pending();
+        } else if (entry->is_regular_file()) {
+            files.push_back(entry->path());
+        }
+    }
+    return files;
+}
+
 void Assets::SetFolder(fs::path folder) { state.Folder = std::move(folder); }
 const fs::path& Assets::Folder() { return state.Folder; }
 
@@ -106,10 +118,8 @@ std::vector<std::string> Assets::Files(std::string_view folder) {
     std::vector<std::string> files;
     const fs::path root = folder.empty() ? state.Folder : FileOf(folder);
     if (!fs::is_directory(root)) return files;
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(root)) {
-        if (entry.is_regular_file())
-            files.push_back(fs::relative(entry.path(), state.Folder).generic_string());
-    }
+    for (const fs::path& file : FilesBelow(root))
+        files.push_back(fs::relative(file, state.Folder).generic_string());
     std::sort(files.begin(), files.end());
     return files;
 }

@@ -30,6 +30,9 @@ private:
     std::string _path;
 };
 
+/// All files below a folder, in no order. Left out is what editors hide among them.
+std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);
+
 /// Every file under the assets folder, loaded when first asked for and kept until the end.
 class Assets {
 public:

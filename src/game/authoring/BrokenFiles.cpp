@@ -1,5 +1,6 @@
 #include "game/authoring/BrokenFiles.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/base/JsonVisitors.h"
 #include "engine/platform/IFileStorage.h"
 
@@ -50,11 +51,11 @@ void FindDoubleMembers(const std::string& text, const std::string& file, std::ve
 
 std::vector<std::string> FindBrokenFiles(const std::filesystem::path& assets) {
     std::vector<std::string> faults;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(assets)) {
-        if (entry.path().extension() != ".json") continue;
-        const std::string file = entry.path().lexically_relative(assets).generic_string();
+    for (const std::filesystem::path& path : FilesBelow(assets)) {
+        if (path.extension() != ".json") continue;
+        const std::string file = path.lexically_relative(assets).generic_string();
         try {
-            std::ifstream stream(entry.path(), std::ios::binary);
+            std::ifstream stream(path, std::ios::binary);
             const std::string text = ReadToEnd(stream);
             ParseJson(text, file);
             FindDoubleMembers(text, file, faults);
