@@ -27,9 +27,8 @@ namespace {
 /// All scenes, prefabs and data assets as one text.
 std::string ReadThingsOfTheWorld() {
     std::string all;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator("assets")) {
-        const std::filesystem::path file = entry.path().lexically_relative("assets");
-        if (file.extension() == ".json" && *file.begin() != "content") all += Assets::ReadFile(file.string());
+    for (const std::string& file : Assets::Files()) {
+        if (file.ends_with(".json") && !file.starts_with("content/")) all += Assets::ReadFile(file);
     }
     return all;
 }
@@ -293,6 +292,7 @@ TEST_F(ShippedContentTest, WhatIsToldInWordsNeverGoesOnInNumbers) {
 }
 
 TEST_F(ShippedContentTest, NothingIsBoughtWhereSomebodyPaysMoreForIt) {
+    constexpr int32_t crowns = 131137;
     const auto price = [](const std::optional<std::string>& text) {
         return ParseInt(text.value_or("")).value_or(0);
     };
@@ -307,8 +307,9 @@ TEST_F(ShippedContentTest, NothingIsBoughtWhereSomebodyPaysMoreForIt) {
             most = std::max(most, paid);
         };
         for (const Shared<MarketStall>& stall : port->Market->Stalls) {
-            for (const Shared<MarketOffer>& offer : stall->Offers)
-                note(*offer->Quality, offer->Number1, offer->Number2);
+            for (const Shared<MarketOffer>& offer : stall->Offers) {
+                if (offer->SecondQuality->Id == crowns) note(*offer->Quality, offer->Number1, offer->Number2);
+            }
         }
         for (const Shared<QualityMilestone>& bargain :
              Services.Resolve<IQualityMilestoneRepository>().GetAll()) {

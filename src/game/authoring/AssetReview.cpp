@@ -11,6 +11,7 @@
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/Prefab.h"
 #include "engine/physics/Collider.h"
+#include "world/shots/ProjectileMotion.h"
 #include "world/things/Discovery.h"
 #include "world/things/SceneMarker.h"
 #include "world/things/docks/DockPoint.h"
@@ -28,6 +29,19 @@ struct Cell {
     const RegionData* Region;
     int32_t Ring;
 };
+
+bool Explodes(const AgentWeapon& weapon) {
+    const ProjectileMotion* const shot = weapon.ProjectilePrefab.TryGet();
+    return shot && shot->ExplosionRadius > 0 && (shot->ExplosionDamage != 0 || shot->ExplosionPush != 0);
+}
+
+/// Whether anybody notices that it was used.
+bool IsFelt(const AgentWeapon& weapon) {
+    // A charge comes with the weight of the boat, and may fire other guns on its way.
+    if (weapon.Damage != 0 || weapon.Kind == WeaponKind::Charge) return true;
+    if (weapon.Kind == WeaponKind::Ram) return false;
+    return Explodes(weapon) || weapon.Knockback != 0 || weapon.Recoil != 0 || !weapon.HitEffects.empty();
+}
 
 class AssetReview {
 public:
@@ -52,8 +66,10 @@ public:
             if (const auto* const weapon = dynamic_cast<const AgentWeapon*>(item.TryGet()))
                 CheckWeapon(*weapon);
         }
-        if (_faults.empty())
+        if (_faults.empty()) {
             std::ranges::for_each(_places, [this](const auto* place) { CheckPlace(*place); });
+            CheckGates();
+        }
         Log::RemoveListener(listening);
         Log::SetPrinting(true);
         return std::move(_faults);
@@ -79,6 +95,7 @@ private:
 
     /// A place is dealt to one sector, and the voyage knows it by its key.
     void CheckRegion(const RegionData& region) {
+        _regions.push_back(&region);
         const auto deal = [&](const Ref<SceneData>& place, int32_t ring) {
             if (!place) return;
             if (const auto [other, isNew] = _cells.emplace(place.TryGet(), Cell{&region, ring}); !isNew)
@@ -102,13 +119,12 @@ private:
         const bool fires = weapon.Kind != WeaponKind::Ram && weapon.Kind != WeaponKind::Charge;
         if (fires && (!weapon.ProjectilePrefab || !weapon.Muzzle))
             Fault(file + "a weapon needs a ProjectilePrefab and a Muzzle, or it can't fire");
-        // A mine has its own.
-        if (weapon.Damage <= 0 && weapon.Kind != WeaponKind::ProximityMine)
-            Fault(file + "a weapon needs Damage, or it does none");
-        if (fires && weapon.ProjectileSpeed <= 0)
+        if (!IsFelt(weapon)) Fault(file + "a weapon needs Damage, or shots that explode, push or frighten");
+        if (weapon.Kind == WeaponKind::Projectile && weapon.ProjectileSpeed <= 0)
             Fault(file + "a weapon needs a ProjectileSpeed, or its shots stay where they are");
         if (weapon.Cooldown <= 0) Fault(file + "a weapon needs a Cooldown, or it fires in every frame");
-        if (weapon.Range <= 0) Fault(file + "a weapon needs a Range, or it hits nothing");
+        if (weapon.Range <= 0 && !Explodes(weapon))
+            Fault(file + "a weapon needs a Range, or it hits nothing");
     }
 
     void CheckAgent(const AgentController& agent) {
@@ -136,6 +152,15 @@ private:
         } else if (marked->second != scene) {
             Fault(place.Path() + ".json: its SceneName leads to " + scene + ", but its SceneMarker is in " +
                   marked->second);
+        }
+    }
+
+    /// Whoever sails into a region must come out again, and the voyage begins in one.
+    void CheckGates() {
+        if (_regions.size() < 2) return;
+        for (const RegionData* const region : _regions) {
+            if (!_regionsWithGate.contains(region))
+                Fault(region->Path() + ".json: none of its places has a gate, so nobody gets out of it");
         }
     }
 
@@ -200,7 +225,11 @@ private:
                   "comes near enough");
         CheckCell(place, thing);
         // Gates have the name of the region that they lead to.
-        if (thing.StateCode == gate) return;
+        if (thing.StateCode == gate) {
+            if (const auto cell = _cells.find(_place); cell != _cells.end())
+                _regionsWithGate.insert(cell->second.Region);
+            return;
+        }
         // What has no key is remembered by its place.
         const std::string& key = thing.LocationKey.empty() ? place : thing.LocationKey;
         if (const auto [other, isNew] = _keys.emplace(key, place); !isNew)
@@ -234,6 +263,8 @@ private:
     /// The owners of location keys.
     std::map<std::string, std::string> _keys;
     std::vector<const SceneData*> _places;
+    std::vector<const RegionData*> _regions;
+    std::set<const RegionData*> _regionsWithGate;
     /// The files of prefabs, by their roots.
     std::map<const Transform*, std::string> _prefabs;
     std::vector<Ref<EquipmentItem>> _equipment;

@@ -3,8 +3,10 @@
 #include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "content/records/ContentPack.h"
+#include "engine/assets/Assets.h"
 #include "engine/base/Text.h"
 #include "engine/platform/IFileStorage.h"
+#include "game/authoring/MarketReview.h"
 #include "game/authoring/RecordFields.h"
 #include "game/authoring/TextReview.h"
 #include "narrative/text/Sentence.h"
@@ -29,10 +31,10 @@ constexpr int32_t atSea = 106858;
 constexpr std::string_view textTables[] = {"Text11", "Text12", "Text13", "Text14", "Text15"};
 
 /// The fields by which scenes, prefabs and data know the records of lists.
-const std::pair<std::string, std::string> references[] = {{"EventId", "Storylet"},
-                                                          {"RewardStorylet", "Storylet"},
-                                                          {"QualityId", "Quality"},
-                                                          {"ContextId", "StoryContext"}};
+const std::pair<std::string, std::string> references[] = {
+    {"EventId", "Storylet"},      {"RewardStorylet", "Storylet"}, {"QualityId", "Quality"},
+    {"QualityIds", "Quality"},    {"ItemId", "Quality"},          {"DeckId", "Profile"},
+    {"ContextId", "StoryContext"}};
 
 /// Where a fault lies, from the file inwards.
 using Place = std::string;
@@ -56,11 +58,6 @@ std::vector<std::string> TagsIn(const std::string& text) {
     return tags;
 }
 
-/// Between which both sides of a counter move.
-struct Prices {
-    int32_t ToBuy = std::numeric_limits<int32_t>::max(), WhenSold = 0;
-};
-
 struct Port {
     /// Says which parts it has.
     std::string File;
@@ -73,6 +70,8 @@ public:
 
     std::vector<std::string> Run() {
         ReadAll();
+        // Others are those that a storylet has; of these there may be none.
+        _ids["Profile"] = {comesUnderWay};
         for (const auto& [path, document] : _documents) Learn(path, document);
         LearnFittings();
         CheckPorts();
@@ -97,10 +96,10 @@ private:
     void ReadAll() {
         for (const char* const folder : {"content", "data", "prefabs", "scenes", "texts"}) {
             if (!std::filesystem::exists(_assets / folder)) continue;
-            for (const auto& entry : std::filesystem::recursive_directory_iterator(_assets / folder)) {
-                if (entry.path().extension() != ".json") continue;
-                std::ifstream stream(entry.path(), std::ios::binary);
-                const std::string path = entry.path().lexically_relative(_assets).generic_string();
+            for (const std::filesystem::path& file : FilesBelow(_assets / folder)) {
+                if (file.extension() != ".json") continue;
+                std::ifstream stream(file, std::ios::binary);
+                const std::string path = file.lexically_relative(_assets).generic_string();
                 _documents.emplace(path, ParseJson(ReadToEnd(stream), path));
             }
         }
@@ -120,6 +119,7 @@ private:
                 if (list == "StoryContext") _marketsInUse.insert(IdIn(entry, "Market"));
                 if (list != "Storylet") continue;
                 _storylets.emplace(id, &entry);
+                _ids["Profile"].insert(IdIn(entry, "Profile"));
                 _pages.emplace(id, path + ": Id " + std::to_string(id));
             }
             LearnGains(document);
@@ -193,16 +193,30 @@ private:
         }
     }
 
-    /// Marks on the charts, the parts of ports, and the qualities that things in the world give.
+    /// A place that no region has is on no chart.
+    void LearnRegion(const JsonNode& region) {
+        _regions.insert(TextIn(region, "Key"));
+        std::set<std::string> places = {TextIn(region, "CentreItem")};
+        for (const char* const ring : {"FirstRingItems", "SecondRingItems"}) {
+            for (const JsonNode& place : ListIn(region, ring)) places.insert(place.get<std::string>());
+        }
+        for (const std::string& place : places) {
+            const auto document = _documents.find(place + ".json");
+            if (document == _documents.end()) continue;
+            for (const JsonNode& marker : ListIn(document->second, "ChartMarkers"))
+                _texts.Places.insert(TextIn(marker, "Target"));
+        }
+    }
+
+    /// Regions, the parts of ports, and the qualities that things in the world give.
     void LearnPlaces(const std::string& path, const JsonNode& node) {
         if (node.is_number_integer()) _given.insert(node.get<int32_t>());
         if (!node.is_structured()) return;
         if (node.is_object()) {
-            const std::string target = TextIn(node, "Target");
-            if (!target.empty()) _texts.Places.insert(target);
-            const std::string region = TextIn(node, "type") == "RegionData" ? TextIn(node, "Key") : "";
-            if (!region.empty()) _regions.insert(region);
+            if (TextIn(node, "type") == "RegionData") LearnRegion(node);
             for (const auto& [field, value] : node.items()) {
+                if (field.ends_with("DisplayName") && value.is_string())
+                    _placeNames.insert(value.get<std::string>());
                 if (field.ends_with("LocationTags") && value.is_string())
                     std::ranges::copy(TagsIn(value.get<std::string>()), std::inserter(_tags, _tags.end()));
                 if (!field.ends_with("GroupIds") || !value.is_array() || value.empty()) continue;
@@ -250,33 +264,16 @@ private:
     void CheckMarket(const Place& place, int32_t id, const JsonNode& market) {
         if (!_marketsInUse.contains(id))
             Fault(place, "no port has this Market; its record in StoryContext.json must name it");
-        std::map<int32_t, Prices> prices;
-        for (const JsonNode& stall : ListIn(market, "Stalls")) {
-            Ids offered;
-            for (const JsonNode& offer : ListIn(stall, "Offers")) {
-                const int32_t good = IdIn(offer, "Quality");
-                const Place inner = place + ", Stalls, Offers, Quality " + std::to_string(good);
-                const int32_t toBuy = NumberIn(offer, "Number1").value_or(0);
-                const int32_t whenSold = NumberIn(offer, "Number2").value_or(0);
-                if (toBuy == 0 && whenSold == 0)
-                    Fault(inner, "it can be neither bought nor sold: Number1 and Number2 are 0");
-                if (!offered.insert(good).second) Fault(inner, "the stall has two offers for it");
-                Prices& known = prices[good];
-                if (toBuy > 0) known.ToBuy = std::min(known.ToBuy, toBuy);
-                known.WhenSold = std::max(known.WhenSold, whenSold);
-                if (known.WhenSold > known.ToBuy)
-                    Fault(inner, "it is bought for " + std::to_string(known.ToBuy) + " and sold for " +
-                                     std::to_string(known.WhenSold) + " in one port, which never ends");
-            }
-        }
+        for (const std::string& fault : FaultsOfMarket(market)) _faults.push_back(place + ", " + fault);
     }
 
     /// A prospect or a bargain.
     void CheckOffer(const Place& place, const JsonNode& offer, const std::string& tagField) {
         const std::string tag = TextIn(offer, tagField), price = TextIn(offer, "Text3");
+        const bool isPrice = ParseInt(price).value_or(-1) >= 0;
         if (!tag.empty() && !_tags.contains(tag))
             Fault(place + ", " + tagField, "no port has \"" + tag + "\" among its LocationTags");
-        if (!price.empty() && !ParseInt(price)) Fault(place + ", Text3", "\"" + price + "\" is no price");
+        if (offer.contains("Text3") && !isPrice) Fault(place + ", Text3", "\"" + price + "\" is no price");
     }
 
     void TakeId(std::map<int32_t, Place>& owners, int32_t id, const Place& place) {
@@ -337,12 +334,35 @@ private:
             Fault(place, "Context2: with the Profile 1 it is listed in ports, and the sea is none");
         if (profile == comesUnderWay && context != 0 && context != atSea)
             Fault(place, "Context2: with the Profile 3 it comes under way, and never in a port");
+        if (profile == comesUnderWay && NumberIn(storylet, "Number4").value_or(0) < 1)
+            Fault(place, "with the Profile 3 it needs a Number4, its weight in draws, or it never comes");
+        std::set<const JsonNode*> pages;
+        if (!LeadsOut(storylet, pages))
+            Fault(place, "nobody gets out of it: whatever is chosen leads back, and Flag4 isn't set");
         if (profile != opensByItself) return;
         if (NumberIn(storylet, "Kind1") != Storylet::OpensByItself)
             Fault(place, "a storylet with the Profile 2 needs \"Kind1\": 10");
         std::set<const JsonNode*> seen;
         if (!MayEnd(storylet, ListIn(storylet, "Requirements"), seen))
             Fault(place, "it opens again for ever: none of its effects ends what its Requirements ask for");
+    }
+
+    /// Whether the player comes to an end of the page and of what follows it, or may walk out.
+    bool LeadsOut(const JsonNode& page, std::set<const JsonNode*>& seen) const {
+        if (!seen.insert(&page).second) return false;
+        const bool mayLeave =
+            page.value("Flag4", false) && NumberIn(page, "Kind1") != Storylet::OpensByItself;
+        if (mayLeave || !TextIn(page, "Text5").empty()) return true;
+        const JsonNode& branches = ListIn(page, "Branches");
+        if (branches.empty()) {
+            const auto next = _storylets.find(IdIn(page, "StoryletLink"));
+            return next == _storylets.end() || LeadsOut(*next->second, seen);
+        }
+        return std::ranges::any_of(branches, [&](const JsonNode& branch) {
+            return std::ranges::any_of(branch.items(), [&](const auto& field) {
+                return IsOutcome(field.key()) && field.value().is_object() && LeadsOut(field.value(), seen);
+            });
+        });
     }
 
     /// Whether an effect in the record, or in the storylets that follow, can make one of the requirements
@@ -407,10 +427,8 @@ private:
         const Place place = PlaceOfPart(storylet, "Branches", id);
         TakeId(_choices, id, place);
         const JsonNode& requirements = ListIn(branch, "Requirements");
-        for (const char* const passed : {"Outcome1", "Outcome4"}) {
-            if (branch.contains(passed) && std::ranges::none_of(requirements, IsChallenge))
-                Fault(place, std::string(passed) + " never comes: it is for passing a challenge");
-        }
+        if (branch.contains("Outcome4") && !branch.contains("Outcome1"))
+            Fault(place, "Outcome4 never comes: it takes the place of an Outcome1");
         for (const JsonNode& requirement : requirements) {
             const Place inner = place + ", Requirements";
             if (IsChallenge(requirement) && !branch.contains("Outcome1"))
@@ -516,18 +534,36 @@ private:
         if (!node.is_structured()) return;
         for (const auto& [field, value] : node.items()) {
             const std::string name = field.substr(field.rfind('.') + 1);
-            const int32_t id = value.is_number_integer() ? value.get<int32_t>() : 0;
             for (const auto& [reference, list] : references) {
-                if (id > 0 && name == reference && !_ids[list].contains(id))
-                    Fault(place, name + ": there is no " + list + " " + std::to_string(id));
+                if (name == reference) CheckReferences(place + ": " + name, list, value);
             }
+            const int32_t id = value.is_number_integer() ? value.get<int32_t>() : 0;
             if (id != 0 && name == "NameKind" && !_labels.contains(id))
                 Fault(place, "NameKind: texts/VesselKinds.json has no line " + std::to_string(id));
+            if (value.is_string()) CheckName(place, name, value.get<std::string>());
             const std::string object = value.is_object() ? TextIn(value, "name") : "";
             // "scenes/Home.json: Harbour/Chest".
             const char* const separator = place.find(": ") == std::string::npos ? ": " : "/";
             CheckScene(object.empty() ? place : place + separator + object, value);
         }
+    }
+
+    /// One id, or several.
+    void CheckReferences(const Place& place, const std::string& list, const JsonNode& ids) {
+        for (const JsonNode& id : ids.is_array() ? ids : JsonNode::array({ids})) {
+            const int32_t number = id.is_number_integer() ? id.get<int32_t>() : 0;
+            if (number > 0 && !_ids[list].contains(number))
+                Fault(place, "there is no " + list + " " + std::to_string(number));
+        }
+    }
+    /// Those that only data have.
+    void CheckName(const Place& place, const std::string& field, const std::string& name) {
+        if (name.empty()) return;
+        const std::string part = "prefabs/parts/" + name + ".json";
+        if (field == "PrefabName" && !_documents.contains(part))
+            Fault(place, "PrefabName: there is no " + part);
+        if (field == "LocationName" && !_placeNames.contains(name))
+            Fault(place, "LocationName: no place has the DisplayName \"" + name + "\"");
     }
 
     const std::filesystem::path _assets;
@@ -548,7 +584,7 @@ private:
     Ids _given, _labels, _categories, _marketsInUse;
     /// The qualities of equipment, each with its prefab.
     std::map<int32_t, std::string> _fittings;
-    std::set<std::string> _regions, _tags;
+    std::set<std::string> _regions, _tags, _placeNames;
     std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;
 

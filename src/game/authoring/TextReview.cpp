@@ -58,7 +58,7 @@ std::string TextReview::FaultOfToken(std::string_view token) const {
     const std::string subject(read->Subject);
     if (read->Kind == "ship") return "";
     if (read->Kind == "way to")
-        return Places.contains(subject) ? "" : "no mark on the charts has this Target";
+        return Places.contains(subject) ? "" : "no place of any region has a mark with this Target";
     const auto quality = Qualities.find(subject);
     if (quality == Qualities.end()) return "there is no quality \"" + subject + "\"";
     if (SharedNames.contains(subject)) return "several qualities have this name; write the Id of one";

@@ -40,6 +40,8 @@ protected:
 
 TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
     Write("data/places/Home.json", R"({"ChartMarkers": [{"Target": "Home"}]})");
+    Write("data/places/Old.json", R"({"ChartMarkers": [{"Target": "Old"}]})");
+    Write("data/regions/R0.json", R"({"type": "RegionData", "Key": "R0", "CentreItem": "data/places/Home"})");
     const auto effect = [](const std::string& fields) { return R"("Effects": [{)" + fields + "}]"; };
     const auto amount = [&](const std::string& expression) {
         return effect(R"("Quality": {"Id": 7}, "AmountExpression": ")" + expression + "\"");
@@ -56,7 +58,7 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {"", R"("Text3": "Well, {skipper}.")", "{skipper}: there is no such token"},
         {"", R"("Text3": "{level: Verve}")", "no quality \"Verve\""},
         {"", R"("Text3": "{value: Nerve, title}")", "no such key"},
-        {"", R"("Text3": "{way to: Hume}")", "no mark on the charts"},
+        {"", R"("Text3": "{way to: Old}")", "no place of any region has a mark"},
         {"", R"("Text3": "Yes, {sir.")", "\"{sir.\": a brace has no partner"},
         {"", R"("Text3": "Very <b>well.")", "isn't closed"},
         {"", R"("Text3": "<strong>Well.")", "no tag <strong>"},
@@ -75,7 +77,7 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
          "Requirements does nothing in an outcome"},
         {"", R"("Text3": "{level: Twin}")", "several qualities have this name"},
         {R"("Outcome3": {"Id": 4, "Text3": "No."}, )", "", "Outcome3 and Chance1 need one another"},
-        {R"("Outcome1": {"Id": 4, "Text3": "Yes."}, )", "", "Outcome1 never comes"},
+        {R"("Outcome4": {"Id": 4, "Text3": "Yes."}, )", "", "Outcome4 never comes"},
         {needs(R"("LowerBound": 4, "UpperBound": 3)"), "", "no level is at least 4 and at most 3"},
         {needs(R"("OptionalNumber1": 100)"), "", "needs an Outcome1"},
         {needs(R"("Text1": "1 +")") + R"("Outcome1": {"Id": 4}, )", "", "Text1: \"1 +\" can't be read"},
@@ -113,6 +115,47 @@ TEST_F(ContentReviewTest, WhatOpensByItselfEndsWhatItAsksFor) {
     }
 }
 
+TEST_F(ContentReviewTest, WhatComesByChanceHasAWeight) {
+    for (const bool hasWeight : {false, true}) {
+        Write("content/Storylet.json",
+              R"([{"Id": 1, "Name": "Cask", "Text3": "", "Profile": {"Id": 3}, "Number4": )" +
+                  std::to_string(hasWeight) + "}]");
+        EXPECT_EQ(Faults().empty(), hasWeight);
+    }
+}
+
+TEST_F(ContentReviewTest, EveryStoryHasAnEnd) {
+    const struct {
+        const char *First, *Second;
+        size_t Faults;
+    } cases[] = {{R"("StoryletLink": {"Id": 1})", "", 1},
+                 {R"("StoryletLink": {"Id": 5})", R"("StoryletLink": {"Id": 1})", 2},
+                 {R"("StoryletLink": {"Id": 5})", "", 0},
+                 {R"("StoryletLink": {"Id": 5})", R"("StoryletLink": {"Id": 1}, "Flag4": true)", 0}};
+    for (const auto& [first, second, faults] : cases) {
+        WriteStory("", first);
+        const std::string more = *second ? std::string(", ") + second : "";
+        Write("content/tale/Storylet.json",
+              R"([{"Id": 5, "Name": "Tea", "Text3": "", "Profile": {"Id": 4})" + more + "}]");
+        EXPECT_THAT(Faults(), testing::AllOf(testing::SizeIs(faults),
+                                             testing::Each(HasSubstr("nobody gets out of it"))))
+            << first << second;
+    }
+}
+
+TEST_F(ContentReviewTest, DataNameWhatThereIs) {
+    Write("prefabs/Port.json", R"({"DockPoint": {"DisplayName": "Home"}})");
+    Write("prefabs/parts/Hulk.json", "{}");
+    Write("data/Good.json",
+          R"({"QualityIds": [7, 8], "DeckId": 3, "PrefabName": "Hulk", "LocationName": "Home"})");
+    Write("data/Lost.json",
+          R"({"QualityIds": [7, 70], "DeckId": 5, "PrefabName": "Bulk", "LocationName": "Hume"})");
+    EXPECT_THAT(Faults(), ElementsAre("data/Lost.json: QualityIds: there is no Quality 70",
+                                      "data/Lost.json: DeckId: there is no Profile 5",
+                                      "data/Lost.json: PrefabName: there is no prefabs/parts/Bulk.json",
+                                      HasSubstr("LocationName: no place has the DisplayName \"Hume\"")));
+}
+
 TEST_F(ContentReviewTest, APriceEndsWhatOpensByItself) {
     const std::string price = R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 2, "Flag2": true}], )";
     WriteStory(price, R"("Text3": "Paid.")", "2");
@@ -140,19 +183,37 @@ TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
                             HasSubstr("Id 6: a step in the journal needs QualityLink3")));
 }
 
-TEST_F(ContentReviewTest, NobodyGetsRichAtOneCounter) {
+TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
-    const auto offer = [](const char* good, const char* prices) {
-        return R"({"SecondQuality": {"Id": 8}, "Quality": {"Id": )" + std::string(good) + "}, " + prices +
-               "}";
+    const auto offer = [](int32_t good, int32_t payment, int32_t toBuy, int32_t whenSold) {
+        return R"({"Quality": {"Id": )" + std::to_string(good) + R"(}, "SecondQuality": {"Id": )" +
+               std::to_string(payment) + R"(}, "Number1": )" + std::to_string(toBuy) + R"(, "Number2": )" +
+               std::to_string(whenSold) + "}";
     };
-    Write("content/Market.json",
-          R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [)" + offer("7", R"("Number1": 20)") + "," +
-              offer("9", R"("Number1": 0)") + "," + offer("7", R"("Number2": 20)") +
-              R"(]}, {"Title": "", "Offers": [)" + offer("7", R"("Number2": 21)") + "]}]}]");
-    EXPECT_THAT(Faults(), ElementsAre(HasSubstr("Quality 9: it can be neither bought nor sold"),
-                                      HasSubstr("Quality 7: the stall has two offers for it"),
-                                      HasSubstr("Quality 7: it is bought for 20 and sold for 21")));
+    const std::string nextStall = R"(]}, {"Title": "", "Offers": [)";
+    const std::string peace = R"(], "Requirements": [{"Quality": {"Id": 7}, "UpperBound": 0}]}, )";
+    const std::string war =
+        R"({"Title": "", "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 1}], "Offers": [)";
+    const struct {
+        std::string Offers;
+        const char* Fault;
+    } cases[] = {
+        {offer(9, 8, 0, 0), "Quality 9: it can be neither bought nor sold"},
+        {offer(9, 8, 20, 0) + "," + offer(9, 8, 21, 10), "Quality 9: the stall has two prices"},
+        {offer(9, 8, 20, 0) + nextStall + offer(9, 8, 0, 21), "who trades 8 for 9 for 8 has more"},
+        {offer(9, 8, 20, 0) + "," + offer(9, 7, 0, 3) + "," + offer(7, 8, 0, 7), "8 for 9 for 7 for 8 has"},
+        {offer(9, 8, 20, 0) + "," + offer(9, 8, 0, 20), nullptr},
+        {offer(9, 8, 20, 0) + "," + offer(9, 7, 5, 30) + "," + offer(7, 8, 2, 0), nullptr},
+        {offer(9, 8, 20, 10) + peace + war + offer(9, 8, 60, 40), nullptr},
+    };
+    for (const auto& [offers, fault] : cases) {
+        Write("content/Market.json", R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [)" + offers + "]}]}]");
+        if (fault) {
+            EXPECT_THAT(Faults(), ElementsAre(HasSubstr(fault)));
+        } else {
+            EXPECT_THAT(Faults(), IsEmpty()) << offers;
+        }
+    }
 }
 
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
@@ -176,6 +237,13 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
                     HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
                     HasSubstr("Venture.json: Id 8, Title: no port has \"Attic\""),
                     HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
+    for (const std::string price : {"", "-5"}) {
+        Write("content/Venture.json",
+              R"([{"Id": 8, "Title": "Home", "Context": {"Id": 107}, "Quality": {"Id": 7},
+                                       "Number": 1, "Text3": ")" +
+                  price + "\"}]");
+        EXPECT_THAT(Faults(), testing::Contains(HasSubstr("Text3: \"" + price + "\" is no price")));
+    }
 }
 
 TEST_F(ContentReviewTest, NoIdIsUsedTwiceInAnyList) {
@@ -216,9 +284,14 @@ TEST_F(ContentReviewTest, TheWorldOpensOnlyStoriesThatThereAre) {
 TEST_F(ContentReviewTest, AFileThatIsNoJsonIsNamedWithItsLine) {
     Write("data/Home.json", "{\"A\": 1\n \"B\": 2}");
     Write("data/Twice.json", "{\"A\": {\"A\": 1},\n // again\n \"A\": 2}");
+    Write("data/Dash.json", R"({"A": "Tea - and "more"})");
+    Write("data/.Open.json", "{");
+    Write("data/.editor/Settings.json", "{");
+    std::filesystem::create_symlink("somebody@here", Folder.Path / "data/.#Home.json");
     EXPECT_THAT(
         FindBrokenFiles(Folder.Path),
-        ElementsAre(HasSubstr("data/Home.json:2: broken JSON: unexpected string literal; expected ',' or"),
+        ElementsAre(HasSubstr("data/Dash.json:1: broken JSON: invalid literal"),
+                    HasSubstr("data/Home.json:2: broken JSON: unexpected string literal; expected ',' or"),
                     HasSubstr("data/Twice.json:3: \"A\" stands there twice")));
 }
 
@@ -277,6 +350,55 @@ TEST_F(AssetReviewTest, PlacesLieWhereTheyAreDealtTo) {
     Assets::Clear();
     EXPECT_THAT(ReviewAssets(),
                 ElementsAre(HasSubstr("places/Wreck.json: its SceneName leads to scenes/Rock.json")));
+}
+
+TEST_F(AssetReviewTest, EveryRegionHasAWayOut) {
+    for (const char* const folder : {"data", "data/places", "data/regions"})
+        std::filesystem::create_directory(Folder.Path / folder);
+    for (const std::string name : {"R0", "R1"}) {
+        std::ofstream(Folder.Path / ("data/places/" + name + ".json"))
+            << R"({"type": "SceneData", "Key": ")" + name + R"(", "SceneName": ")" + name + "\"}";
+        std::ofstream(Folder.Path / ("data/regions/" + name + ".json"))
+            << R"({"type": "RegionData", "Key": ")" + name + R"(", "CentreItem": "data/places/)" + name +
+                   "\"}";
+        std::ofstream(Folder.Path / ("scenes/" + name + ".json"))
+            << R"({"objects": [{"name": "Root", "SceneMarker": {"SceneData": "data/places/)" + name +
+                   R"("}, "children": [{"name": "Posts", "CircleCollider": {"IsTrigger": true, "Radius": 50},
+                   "Discovery": {"EventId": 5, "StateCode": )" +
+                   (name == "R0" ? "2" : "7") + "}}]}]}";
+    }
+    EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("regions/R1.json: none of its places has a gate")));
+}
+
+TEST_F(AssetReviewTest, AWeaponMayDoOtherThanDamage) {
+    std::filesystem::create_directory(Folder.Path / "prefabs");
+    std::ofstream(Folder.Path / "prefabs/Shell.json") << R"({"name": "Shell", "ProjectileMotion": {}})";
+    std::ofstream(Folder.Path / "prefabs/Bomb.json")
+        << R"({"name": "Bomb", "ProjectileMotion": {"ExplosionRadius": 50, "ExplosionDamage": 5}})";
+    std::ofstream(Folder.Path / "scenes/Sea.json")
+        << R"({"objects": [{"name": "Den", "RouteSpawner": {"AgentGroups": [{"Entries": ["prefabs/Boat"]}]}}]})";
+    const struct {
+        const char *Shot, *Fields;
+        bool IsSound;
+    } cases[] = {{"Shell", R"("ProjectileSpeed": 9)", false},
+                 {"Shell", R"("ProjectileSpeed": 9, "Knockback": 5)", true},
+                 {"Shell", R"("ProjectileSpeed": 9, "HitEffects": [{"Chance": 50}])", true},
+                 {"Bomb", R"("ProjectileSpeed": 9)", true},
+                 {"Bomb", R"("Kind": "Projectile")", false},
+                 {"Bomb", R"("Kind": "ProximityMine")", true}};
+    for (const auto& [shot, fields, isSound] : cases) {
+        std::ofstream(Folder.Path / "prefabs/Boat.json")
+            << R"({"name": "Boat", "AgentController": {"MaxHealth": 5, "Tactics": ["data/Flee"], "PrimaryWeapon": "#"},
+                   "AgentWeapon": {"ProjectilePrefab": "prefabs/)"
+            << shot << R"(", "Muzzle": "#.AgentWeapon", "Cooldown": 1, "Range": 9, )" << fields << "}}";
+        Assets::Clear();
+        const std::vector<std::string> faults = ReviewAssets();
+        EXPECT_EQ(
+            std::ranges::none_of(
+                faults, [](const auto& fault) { return fault.find("a weapon needs") != std::string::npos; }),
+            isSound)
+            << fields << Join(faults, "; ");
+    }
 }
 
 TEST_F(AssetReviewTest, GunsFireAndBoatsFight) {

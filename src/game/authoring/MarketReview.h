@@ -1,0 +1,12 @@
+#pragma once
+
+// For source files only: it brings the JSON library.
+
+#include "engine/base/JsonVisitors.h"
+
+namespace vaylorn {
+
+/// Offers of a market that nobody can use, and circles of trade that make rich without leaving port.
+std::vector<std::string> FaultsOfMarket(const JsonNode& market);
+
+}  // namespace vaylorn
