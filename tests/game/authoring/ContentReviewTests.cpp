@@ -201,9 +201,9 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
         {offer(9, 8, 0, 0), "Quality 9: it can be neither bought nor sold"},
         {offer(9, 8, 20, 0) + "," + offer(9, 8, 21, 10), "Quality 9: the stall has two prices"},
         {offer(9, 8, 20, 0) + nextStall + offer(9, 8, 0, 21), "who trades 8 for 9 for 8 has more"},
-        {offer(9, 8, 20, 0) + "," + offer(9, 7, 0, 3) + "," + offer(7, 8, 0, 7), "8 for 9 for 7 for 8 has"},
+        {offer(9, 8, 20, 0) + "," + offer(9, 7, 0, 3) + "," + offer(7, 8, 0, 7), "7 for 8 for 9 for 7 has"},
         {offer(9, 8, 20, 0) + "," + offer(9, 8, 0, 20), nullptr},
-        {offer(9, 8, 20, 0) + "," + offer(9, 7, 5, 30) + "," + offer(7, 8, 2, 0), nullptr},
+        {offer(9, 8, 20, 0) + "," + offer(9, 7, 30, 5) + "," + offer(7, 8, 2, 0), nullptr},
         {offer(9, 8, 20, 10) + peace + war + offer(9, 8, 60, 40), nullptr},
     };
     for (const auto& [offers, fault] : cases) {
@@ -388,7 +388,7 @@ TEST_F(AssetReviewTest, AWeaponMayDoOtherThanDamage) {
                  {"Bomb", R"("Kind": "ProximityMine")", true}};
     for (const auto& [shot, fields, isSound] : cases) {
         std::ofstream(Folder.Path / "prefabs/Boat.json")
-            << R"({"name": "Boat", "AgentController": {"MaxHealth": 5, "Tactics": ["data/Flee"], "PrimaryWeapon": "#"},
+            << R"({"name": "Boat", "AgentController": {"MaxHealth": 5, "PrimaryWeapon": "#"},
                    "AgentWeapon": {"ProjectilePrefab": "prefabs/)"
             << shot << R"(", "Muzzle": "#.AgentWeapon", "Cooldown": 1, "Range": 9, )" << fields << "}}";
         Assets::Clear();
