@@ -2,7 +2,6 @@
 
 #include "content/storage/Repositories.h"
 #include "engine/base/JsonVisitors.h"
-#include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/ui/Interface.h"
 #include "engine/wiring/Container.h"
@@ -71,11 +70,9 @@ std::string Differences(const Lines& before, const Lines& now) {
 }
 
 void Note(const std::string& name, const Lines& now) {
-    const std::filesystem::path file = Application::UserFolder() / "notes" / name;
-    if (!std::filesystem::exists(file)) {
-        std::filesystem::create_directories(file.parent_path());
-        return ReplaceFile(file, Join(now, "\n"));
-    }
+    if (!IsPlainName(name)) throw DataError("a name for the notes was expected");
+    const std::filesystem::path file = UserPath("notes/" + name);
+    if (!std::filesystem::exists(file)) return ReplaceFile(file, Join(now, "\n"));
     const Lines before = Split(ReadWholeFile(file), "\n");
     if (now != before) throw GameError("not as noted under \"" + name + "\":" + Differences(before, now));
     std::filesystem::remove(file);

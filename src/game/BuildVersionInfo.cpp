@@ -91,7 +91,9 @@ void BuildVersionInfo::CopyStoreFromResources(const IDataStore& store) {
     if (!packed) throw ContentError("it did not come with the game");
     const std::string list = ReadToEnd(packed);
     const std::string path = PathOf(file);
-    if (!_files.Exists(path) || _files.ReadAllBytes(path) != list) _files.WriteAllBytes(list, path);
+    bool isThere = false;
+    Guarded(path, [&] { isThere = _files.Exists(path) && _files.ReadAllBytes(path) == list; });
+    if (!isThere) _files.WriteAllBytes(list, path);
 }
 
 void BuildVersionInfo::DownloadStore(const IDataStore& store) {

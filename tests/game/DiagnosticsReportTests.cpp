@@ -77,7 +77,7 @@ TEST_F(DiagnosticsReportTest, AFullDiskStopsNobody) {
     LogLines(50);
     const LogCapture log;
     DiagnosticsReport::FlushLog();
-    EXPECT_THAT(log.Text(), HasSubstr("log.txt can't be written"));
+    EXPECT_THAT(log.Text(), HasSubstr("log.txt is no file"));
 }
 
 TEST_F(DiagnosticsReportTest, TellsHowThingsStandNow) {

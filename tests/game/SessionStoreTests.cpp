@@ -37,7 +37,8 @@ public:
         FileStorage::Move(from, to);
     }
     std::string ReadAllBytes(const std::string& path) const override {
-        if (std::exchange(FailsToRead, false)) throw StorageFault("the disk stutters");
+        if (std::exchange(FailsToRead, false))
+            throw std::filesystem::filesystem_error("the disk stutters", std::error_code());
         return FileStorage::ReadAllBytes(path);
     }
     void Delete(const std::string& path) const override {
@@ -129,6 +130,16 @@ TEST_F(SessionStoreTest, ACharacterComesBackWithAllThatBelongsToIt) {
     loaded->SessionKey = "voyage-1";
     Sessions.DeleteSession(*loaded);
     EXPECT_EQ(Sessions.CountSessions(), 0);
+}
+
+TEST_F(SessionStoreTest, WhatWearsItselfInAForeignVoyageComesOff) {
+    const Shared<Quality> slot = Qualities.Get(131240);
+    Ida->GetEntry(slot)->EquippedEntry = NewForQuality<CharacterQuality>(slot);
+    WriteState("voyage-1", "state", Sessions.SnapshotSession(*Ida));
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    ASSERT_TRUE(loaded);
+    EXPECT_FALSE(loaded->GetEntry(slot)->EquippedEntry);
+    Sessions.SaveSession(*loaded, "voyage-1");
 }
 
 TEST_F(SessionStoreTest, WhereverASaveStopsAWholeSessionIsLeft) {

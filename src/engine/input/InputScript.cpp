@@ -7,7 +7,6 @@
 #include "engine/assets/Texture.h"
 #include "engine/base/Log.h"
 #include "engine/input/DeviceState.h"
-#include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Screen.h"
 #include "engine/time/Time.h"
@@ -36,10 +35,12 @@ struct ScriptState {
 constexpr double recordedFrameRate = 60;
 /// Frames from one tap of a search to the next, and how many taps it may take.
 constexpr int seekingPause = 6, longestSeek = 40;
-/// Files that play one another more often than this go in a circle, or multiply beyond all memory.
+/// Files that play one another more often than this go in a circle.
 constexpr int mostPlays = 1000;
+/// Of all that are played, each time. Some lines take fifty times their size in memory.
+constexpr uintmax_t mostBytes = 16 << 20;
 /// In the player's folder. People exchange recordings, and one can't replace anything but its own pictures.
-constexpr std::string_view pictureFolder = "recorded-pictures";
+const std::string pictureFolder = "recorded-pictures/";
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
 const Controller spareGamepad = {.Id = -2, .Name = "Spare gamepad", .Identifier = "spare"};
 
@@ -186,12 +187,11 @@ std::function<bool()> Plug(DeviceEvent::Kind what, const std::string& rest) {
 }
 
 std::function<bool()> Screenshot(const std::string& rest) {
-    const bool isName = rest.find('/') == std::string::npos && rest != "." && rest != "..";
-    if (rest.empty() || !isName) Expect("a file name without a folder");
+    if (!IsPlainName(rest)) Expect("a file name without a folder");
     return AtOnce([rest] {
         const std::unique_ptr<Texture> picture = Screen::Capture();
         if (!picture) throw GameError("nothing draws the game, so there is no picture of it");
-        ReplaceFile(Application::UserFolder() / pictureFolder / rest, picture->EncodePng());
+        ReplaceFile(UserPath(pictureFolder + rest), picture->EncodePng());
     });
 }
 
@@ -229,8 +229,15 @@ std::function<bool()> ReadStep(const std::string& verb, const std::string& rest)
     return AtOnce([step = added->second, rest] { step(rest); });
 }
 
-std::deque<Step> ReadSteps(const std::filesystem::path& file, int& plays) {
-    if (++plays > mostPlays) throw DataError("recordings play one another without an end");
+struct Played {
+    int Files = 0;
+    uintmax_t Bytes = 0;
+};
+
+std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
+    if (++played.Files > mostPlays) throw DataError("recordings play one another without an end");
+    if (is_regular_file(file)) played.Bytes += file_size(file);
+    if (played.Bytes > mostBytes) throw DataError("the recordings are too long");
     std::ifstream lines(file);
     if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
     std::deque<Step> steps;
@@ -245,7 +252,7 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, int& plays) {
             if (verb == "play") {
                 const std::filesystem::path part = file.parent_path() / rest;
                 if (!is_regular_file(part)) throw DataError("there is no recording " + part.string());
-                std::ranges::move(ReadSteps(part, plays), std::back_inserter(steps));
+                std::ranges::move(ReadSteps(part, played), std::back_inserter(steps));
             } else {
                 steps.push_back({place, ReadStep(verb, rest)});
             }
@@ -298,8 +305,8 @@ void WriteRecording() {
 
 void InputScript::Play(const std::filesystem::path& file) {
     Guarded("recorded input", [&] {
-        int plays = 0;
-        script.Steps = ReadSteps(file, plays);
+        Played played;
+        script.Steps = ReadSteps(file, played);
     });
 }
 

@@ -18,34 +18,6 @@ namespace {
     throw fs::filesystem_error(what, path, std::error_code(error ? error : EIO, std::generic_category()));
 }
 
-bool IsInside(const fs::path& path, const fs::path& folder) {
-    return std::mismatch(folder.begin(), folder.end(), path.begin(), path.end()).first == folder.end();
-}
-
-bool IsInsideAny(const fs::path& path, const std::vector<fs::path>& folders) {
-    return std::ranges::any_of(folders, [&](const fs::path& folder) { return IsInside(path, folder); });
-}
-
-/// Without detours and without a slash at the end.
-fs::path Normalized(const fs::path& path) {
-    const fs::path normal = path.lexically_normal();
-    return normal.has_filename() ? normal : normal.parent_path();
-}
-
-/// Where its links lead, as far as it exists.
-fs::path RealPath(const fs::path& path) { return fs::weakly_canonical(Normalized(fs::absolute(path))); }
-
-/// Where the links to folders lead that lie directly in this one.
-std::vector<fs::path> LinkedFolders(const fs::path& folder) {
-    std::vector<fs::path> folders;
-    std::error_code missing;
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder, missing)) {
-        std::error_code circle;
-        if (entry.is_symlink() && entry.is_directory(circle)) folders.push_back(RealPath(entry.path()));
-    }
-    return folders;
-}
-
 /// So that it is still there after a power cut, with the files that will be put into it.
 void MakeFolder(const fs::path& folder) {
     if (fs::is_directory(folder)) return;
@@ -60,13 +32,16 @@ FileDescription Describe(const fs::path& path) {
             DateTime::FromSystem(std::chrono::time_point_cast<std::chrono::system_clock::duration>(time))};
 }
 
+/// And no link to one.
+bool IsFile(const fs::path& path) { return fs::is_regular_file(fs::symlink_status(path)); }
+
 enum class Kind { Files, Folders };
 
 std::vector<fs::path> FolderEntries(const fs::path& folder, Kind kind) {
     std::vector<fs::path> paths;
     for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
         std::error_code circle;
-        if (kind == Kind::Folders ? !entry.is_directory(circle) : !entry.is_regular_file(circle)) continue;
+        if (kind == Kind::Folders ? !entry.is_directory(circle) : !IsFile(entry.path())) continue;
         // Backslashes part folders here, so the path of such a name would lead to something else.
         const bool hasPath = entry.path().filename().string().find('\\') == std::string::npos;
         if (hasPath && !IsUnfinishedFile(entry.path())) paths.push_back(entry.path());
@@ -97,33 +72,15 @@ void FileWriter::Finish() {
     ReplaceFile(_target, _buffer.view());
 }
 
-FileStorage::FileStorage(const StorageFolders& folders) {
-    const fs::path persistent = Normalized(fs::absolute(folders.Persistent));
-    const fs::path root = Normalized(persistent / folders.Storage);
-    if (!IsInside(root, persistent))
-        throw InvalidArgument("the storage folder " + folders.Storage + " leads out of the player's folder");
-    // Either may be a link of the player's own, and so may the folders directly in it.
-    _root = RealPath(root);
-    _stored = LinkedFolders(_root);
-    _stored.push_back(_root);
-    _open = {RealPath(persistent)};
-    if (const fs::path content = folders.Content; content.is_absolute()) _open.push_back(RealPath(content));
-}
+FileStorage::FileStorage(const StorageFolders& folders)
+    : _root(PathInside(fs::absolute(folders.Persistent), folders.Storage)) {}
 
 fs::path FileStorage::Resolve(const std::string& path) const {
-    const fs::path given = ReplaceAll(path, "\\", "/");
-    fs::path full = RealPath(_root / given);
-    // Keys and names become parts of paths, and players exchange files: neither a path nor a link that lies
-    // among the files may lead anywhere else.
-    const bool isOpen = IsInsideAny(full, _stored) || (given.is_absolute() && IsInsideAny(full, _open));
-    if (!isOpen) throw InvalidArgument("the path " + path + " leads out of the storage folder");
-    return full;
+    return PathInside(_root, path, StorageFolders::Sessions);
 }
 
-fs::path FileStorage::ResolveEntry(const std::string& path) const {
-    const fs::path given = Normalized(ReplaceAll(path, "\\", "/"));
-    const bool isLink = fs::is_symlink(fs::symlink_status(_root / given));
-    return isLink ? Resolve(given.parent_path()) / given.filename() : Resolve(path);
+fs::path FileStorage::ResolveUnlinked(const std::string& path) const {
+    return Resolve((fs::path(path) / "any").string()).parent_path();
 }
 
 fs::path FileStorage::ResolveFile(const std::string& path) const {
@@ -135,7 +92,7 @@ fs::path FileStorage::ResolveFile(const std::string& path) const {
 std::string FileStorage::GetFullPath(const std::string& path) const { return Resolve(path).string(); }
 
 bool FileStorage::Exists(const std::string& path) const {
-    return fs::exists(fs::symlink_status(ResolveEntry(path)));
+    return fs::exists(fs::symlink_status(Resolve(path)));
 }
 
 std::string FileStorage::ReadAllBytes(const std::string& path) const {
@@ -157,14 +114,16 @@ std::unique_ptr<PendingFile> FileStorage::OpenWrite(const std::string& path) con
 }
 
 void FileStorage::Delete(const std::string& path) const {
-    const fs::path full = ResolveEntry(path);
+    const fs::path full = Resolve(path);
     if (unlink(full.c_str()) != 0 && errno != ENOENT) FailOn("cannot delete", full);
 }
 
 void FileStorage::Move(const std::string& from, const std::string& to) const {
-    const fs::path source = ResolveEntry(from);
-    const fs::path target = ResolveEntry(to);
-    if (!fs::is_regular_file(source)) return;
+    const fs::path source = Resolve(from);
+    const fs::path target = Resolve(to);
+    // Whatever has taken a file's place can be moved out of the way.
+    const fs::file_status status = fs::symlink_status(source);
+    if (!fs::exists(status) || fs::is_directory(status)) return;
     if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
     fs::rename(source, target);
     SyncFolder(target.parent_path());
@@ -173,12 +132,12 @@ void FileStorage::Move(const std::string& from, const std::string& to) const {
 void FileStorage::Copy(const std::string& from, const std::string& to, bool overwrite) const {
     const fs::path source = Resolve(from);
     const fs::path target = Resolve(to);
-    if (!fs::is_regular_file(source) || (fs::exists(target) && !overwrite)) return;
+    if (!IsFile(source) || (fs::exists(target) && !overwrite)) return;
     ReplaceFile(target, ReadWholeFile(source));
 }
 
 void FileStorage::DeleteFolder(const std::string& path) const {
-    const fs::path folder = ResolveEntry(path);
+    const fs::path folder = Resolve(path);
     // Of a link only itself goes, not what lies where it leads.
     const bool isLink = fs::is_symlink(folder);
     for (const fs::directory_entry& entry :
@@ -189,22 +148,22 @@ void FileStorage::DeleteFolder(const std::string& path) const {
 }
 
 std::vector<std::string> FileStorage::GetFolders(const std::string& path) const {
-    const fs::path folder = Resolve(path);
+    const fs::path folder = ResolveUnlinked(path);
     MakeFolder(folder);
     return Texts(FolderEntries(folder, Kind::Folders));
 }
 
 std::vector<std::string> FileStorage::GetFiles(const std::string& path) const {
-    return Texts(FolderEntries(Resolve(path), Kind::Files));
+    return Texts(FolderEntries(ResolveUnlinked(path), Kind::Files));
 }
 
 std::optional<FileDescription> FileStorage::GetNewestFile(const std::string& path) const {
-    const std::optional<fs::path> newest = Newest(FolderEntries(Resolve(path), Kind::Files));
+    const std::optional<fs::path> newest = Newest(FolderEntries(ResolveUnlinked(path), Kind::Files));
     return newest ? std::optional(Describe(*newest)) : std::nullopt;
 }
 
 std::optional<std::string> FileStorage::GetNewestFolderName(const std::string& path) const {
-    const fs::path folder = Resolve(path);
+    const fs::path folder = ResolveUnlinked(path);
     MakeFolder(folder);
     const std::optional<fs::path> newest = Newest(FolderEntries(folder, Kind::Folders));
     return newest ? std::optional("/" + newest->filename().string()) : std::nullopt;
@@ -216,7 +175,7 @@ DateTime FileStorage::GetLastWriteTime(const std::string& path) const {
 }
 
 void FileStorage::SetLastWriteTime(const std::string& path, DateTime time) const {
-    const fs::path full = ResolveFile(path);
+    const fs::path full = ResolveUnlinked(path);
     fs::last_write_time(full, fs::file_time_type::clock::from_sys(time.ToSystem()));
 }
 

@@ -10,8 +10,10 @@ struct StorageFolders {
     std::filesystem::path Persistent;
     /// Folder in it that relative paths start from.
     std::string Storage = "storage";
-    /// Of the content lists: a relative path, or a full one anywhere.
+    /// Of the content lists, in that one.
     std::string Content = "content";
+    /// Of the voyages, in that one. Players may keep them elsewhere, by a link.
+    static constexpr const char* Sessions = "sessions";
 };
 
 /// Files that lie loose in the player's folder.
@@ -38,16 +40,12 @@ public:
 
 private:
     std::filesystem::path Resolve(const std::string& path) const;
-    /// The same, but of a link its own place and not where it leads.
-    std::filesystem::path ResolveEntry(const std::string& path) const;
+    /// The same for what follows links; there must be none in its place.
+    std::filesystem::path ResolveUnlinked(const std::string& path) const;
     /// Resolves the path of a file and makes the folder for it.
     std::filesystem::path ResolveFile(const std::string& path) const;
 
     std::filesystem::path _root;
-    /// Where all paths may lead: the root, and those of its folders that the player keeps elsewhere.
-    std::vector<std::filesystem::path> _stored;
-    /// Where full paths may lead besides.
-    std::vector<std::filesystem::path> _open;
 };
 
 }  // namespace vaylorn

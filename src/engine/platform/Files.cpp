@@ -1,6 +1,8 @@
 #include "engine/platform/Files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -8,6 +10,7 @@
 #include <csignal>
 #include <cstdio>
 #include <cstring>
+#include <thread>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Log.h"
@@ -23,6 +26,39 @@ namespace {
 /// Stands between the name of a file and the number of the process that writes it.
 constexpr std::string_view unfinishedMark = ".unfinished-";
 constexpr int deepestUserFolder = 3;
+constexpr int triesToHold = 10;
+
+/// Of a file that is read whole. Text that is parsed takes many times its size; a log may be long.
+size_t LargestOfKind(const fs::path& file) {
+    constexpr size_t megabyte = 1 << 20;
+    if (file.extension() == ".json") return 8 * megabyte;
+    return file.extension() == ".txt" ? 256 * megabyte : 64 * megabyte;
+}
+
+using OpenedFile = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
+
+/// Whatever else lies in place of a file isn't opened: a link may lead to anybody's own one, and a pipe would
+/// keep the game waiting for ever.
+OpenedFile OpenFile(const fs::path& file, int how, const char* mode) {
+    const int handle = open(file.c_str(), how | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0666);
+    const int reason = errno;
+    struct stat found {};
+    const bool isFile = handle >= 0 && fstat(handle, &found) == 0 && S_ISREG(found.st_mode);
+    if (isFile) return {fdopen(handle, mode), &std::fclose};
+    if (handle >= 0) close(handle);
+    if (handle >= 0 || reason == ELOOP || reason == ENXIO || reason == EISDIR)
+        throw DataError(file.string() + " is no file, but a link or something else in its place");
+    throw fs::filesystem_error("cannot open", file, std::error_code(reason, std::generic_category()));
+}
+
+/// A new file for what is to take this one's place. Nothing that has its name already is written to.
+std::pair<fs::path, OpenedFile> OpenBeside(const fs::path& file) {
+    static std::atomic<int> count = 0;
+    const fs::path beside = file.string() + std::string(unfinishedMark) + std::to_string(getpid()) + "-" +
+                            std::to_string(++count);
+    unlink(beside.c_str());
+    return {beside, OpenedFile(std::fopen(beside.c_str(), "wbxe"), &std::fclose)};
+}
 
 bool IsLeftOver(const fs::path& file) {
     const std::vector<std::string> name = Split(file.filename().string(), unfinishedMark);
@@ -32,22 +68,40 @@ bool IsLeftOver(const fs::path& file) {
 
 }  // namespace
 
+fs::path PathInside(const fs::path& folder, std::string_view name, std::string_view linkable) {
+    fs::path path = (folder / ReplaceAll(name, "\\", "/")).lexically_normal();
+    if (!path.has_filename()) path = path.parent_path();
+    const fs::path below = path.lexically_relative(folder.lexically_normal());
+    if (below.empty() || *below.begin() == "..")
+        throw InvalidArgument("the path " + std::string(name) + " leads out of " + folder.string());
+    fs::path way = folder;
+    for (const fs::path& part : below.parent_path()) {
+        way /= part;
+        if (fs::is_symlink(fs::symlink_status(way)) && way != folder / linkable)
+            throw InvalidArgument("the link " + way.string() + " leads out of " + folder.string());
+    }
+    return path;
+}
+
+fs::path UserPath(std::string_view name) { return PathInside(Application::UserFolder(), name); }
+
+bool IsPlainName(std::string_view name) {
+    return !name.empty() && name != "." && name != ".." && name.find_first_of("/\\") == std::string::npos;
+}
+
 void ReplaceFile(const fs::path& file, std::string_view content) {
     const auto fail = [&](const std::string& reason) {
         throw GameError("the file " + file.string() + " can't be written: " + reason);
     };
     std::error_code error;
     fs::create_directories(file.parent_path(), error);
-    static std::atomic<int> count = 0;
-    const fs::path beside = file.string() + std::string(unfinishedMark) + std::to_string(getpid()) + "-" +
-                            std::to_string(++count);
-    std::FILE* const stream = std::fopen(beside.c_str(), "wb");
+    auto [beside, stream] = OpenBeside(file);
     if (!stream) fail(std::strerror(errno));
-    bool isWritten = std::fwrite(content.data(), 1, content.size(), stream) == content.size();
+    bool isWritten = std::fwrite(content.data(), 1, content.size(), stream.get()) == content.size();
     // Down to the disk before it takes the old one's place.
-    isWritten = isWritten && std::fflush(stream) == 0 && fsync(fileno(stream)) == 0;
+    isWritten = isWritten && std::fflush(stream.get()) == 0 && fsync(fileno(stream.get())) == 0;
     const int reason = errno;
-    isWritten = std::fclose(stream) == 0 && isWritten;
+    isWritten = std::fclose(stream.release()) == 0 && isWritten;
     if (isWritten) fs::rename(beside, file, error);
     if (isWritten && !error) return SyncFolder(file.parent_path());
     const std::string text = isWritten ? error.message() : std::strerror(reason);
@@ -55,19 +109,51 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
     fail(text);
 }
 
+void AppendToFile(const fs::path& file, std::string_view text) {
+    OpenedFile stream = OpenFile(file, O_WRONLY | O_APPEND | O_CREAT, "ab");
+    const bool isWritten = std::fwrite(text.data(), 1, text.size(), stream.get()) == text.size();
+    if (std::fclose(stream.release()) != 0 || !isWritten)
+        throw fs::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
+}
+
+std::string ReadWholeFile(const fs::path& file) {
+    const OpenedFile stream = OpenFile(file, O_RDONLY, "rb");
+    const size_t most = LargestOfKind(file);
+    std::string bytes;
+    std::array<char, 1 << 16> part;
+    while (!std::feof(stream.get()) && !std::ferror(stream.get())) {
+        bytes.append(part.data(), std::fread(part.data(), 1, part.size(), stream.get()));
+        if (bytes.size() > most) throw DataError(file.string() + " is too large for such a file");
+    }
+    if (std::ferror(stream.get()))
+        throw fs::filesystem_error("cannot read", file, std::error_code(errno, std::generic_category()));
+    return bytes;
+}
+
 std::string WhyUnwritable(const fs::path& folder, size_t bytes) {
     std::error_code error;
     fs::create_directories(folder, error);
     if (error) return error.message();
-    const fs::path probe = folder / ".probe";
-    std::FILE* const file = std::fopen(probe.c_str(), "w");
+    const auto [probe, file] = OpenBeside(folder / "probe");
     if (!file) return std::strerror(errno);
-    const bool isWritten =
-        std::fwrite(std::string(bytes, ' ').data(), 1, bytes, file) == bytes && std::fflush(file) == 0;
+    const bool isWritten = std::fwrite(std::string(bytes, ' ').data(), 1, bytes, file.get()) == bytes &&
+                           std::fflush(file.get()) == 0;
     const std::string reason = isWritten ? "" : std::strerror(errno);
-    std::fclose(file);
     fs::remove(probe, error);
     return reason;
+}
+
+bool HoldFolder(const fs::path& folder) {
+    const int handle = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    // Where there are no locks, the game is played all the same. The system takes this one back at the end.
+    const auto isTaken = [=] { return flock(handle, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK; };
+    // Who has it may have been closed just now, and be clearing up.
+    for (int i = 0; i < triesToHold; ++i) {
+        if (!isTaken()) return true;
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    close(handle);
+    return false;
 }
 
 void SyncFolder(const fs::path& folder) {
@@ -93,49 +179,22 @@ void RemoveUnfinishedFiles(const fs::path& folder) {
     }
 }
 
-std::string ReadWholeFile(const fs::path& file) {
-    std::error_code error;
-    const fs::file_status status = fs::status(file, error);
-    // A pipe in its place would keep the reader waiting for ever.
-    if (fs::exists(status) && !fs::is_regular_file(status))
-        throw fs::filesystem_error("this is no file", file,
-                                   std::make_error_code(std::errc::invalid_argument));
-    std::string bytes;
-    std::FILE* const stream = std::fopen(file.c_str(), "rb");
-    std::array<char, 1 << 16> part;
-    while (stream && !std::feof(stream) && !std::ferror(stream))
-        bytes.append(part.data(), std::fread(part.data(), 1, part.size(), stream));
-    const bool isWhole = stream && !std::ferror(stream);
-    const int reason = errno;
-    if (stream) std::fclose(stream);
-    if (!isWhole)
-        throw fs::filesystem_error("cannot read", file, std::error_code(reason, std::generic_category()));
-    return bytes;
-}
-
-fs::path UserFile::Path() const { return Application::UserFolder() / _name; }
-
 bool UserFile::Read(const Reader& reader) const {
-    std::string content;
+    _isUnread = false;
     try {
-        _isUnread = false;
         if (!fs::exists(Path())) return false;
-        content = ReadWholeFile(Path());
+        reader(ReadWholeFile(Path()), Path().string());
+        return true;
     } catch (const fs::filesystem_error& fault) {
         _isUnread = true;
         Log::Warning(fault.what());
-        return false;
-    }
-    try {
-        reader(content, Path().string());
-        return true;
     } catch (const std::exception& damage) {
         std::error_code error;
         const fs::path aside = Path().string() + ".damaged";
         fs::rename(Path(), aside, error);
         Log::Warning(std::string(damage.what()) + (error ? "" : "; the file is now " + aside.string()));
-        return false;
     }
+    return false;
 }
 
 bool UserFile::Write(std::string_view content) const {

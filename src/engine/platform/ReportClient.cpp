@@ -50,11 +50,10 @@ std::unique_ptr<Texture> Shrunk(std::unique_ptr<Texture> picture, int32_t maximu
 }
 
 fs::path NewFolderFor(const Report& report) {
-    const fs::path reports = Application::UserFolder() / "reports";
-    const std::string name = report.Created.Format("%Y-%m-%d %H-%M-%S");
-    fs::path folder = reports / name;
+    const std::string name = "reports/" + report.Created.Format("%Y-%m-%d %H-%M-%S");
+    fs::path folder = UserPath(name);
     std::error_code error;
-    for (int i = 2; fs::exists(folder, error); ++i) folder = reports / (name + " " + std::to_string(i));
+    for (int i = 2; fs::exists(folder, error); ++i) folder = UserPath(name + " " + std::to_string(i));
     fs::create_directories(folder, error);
     return folder;
 }
@@ -90,7 +89,13 @@ void LocalReportClient::CreateReport(std::function<void(const Shared<Report>&)> 
 
 void LocalReportClient::Send(const Shared<Report>& report, std::function<void(float progress)> progress,
                              std::function<void(bool isSent)> finished) {
-    Sending sending{NewFolderFor(*report), {}, 0, std::move(progress), std::move(finished)};
+    Sending sending{{}, {}, 0, std::move(progress), std::move(finished)};
+    if (!Guarded("the report client", [&] { sending.Folder = NewFolderFor(*report); })) {
+        _requests.push_back([finished = std::move(sending.Finished)] {
+            if (finished) finished(false);
+        });
+        return;
+    }
     report->Place = sending.Folder.string();
     sending.Files.emplace_back("report.json", Json::Write(*report, {.Indent = 2}));
     for (size_t i = 0; i < report->Screenshots.size(); ++i) {

@@ -209,6 +209,10 @@ void Engine::Start(const GameStart& game, const Options& options) {
     application.UserFolder =
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
+    // Each would store its own state over the other's.
+    if (!HoldFolder(application.UserFolder))
+        throw GameError("it is running already in another window, with the voyages in " +
+                        application.UserFolder.string());
     RemoveUnfinishedFiles(application.UserFolder);
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));

@@ -195,17 +195,19 @@ GlyphPicture Font::Draw(char32_t letter, const GlyphLook& look) {
     // Sizes are whole points, resolutions can be anything, and another one across.
     const auto resolution = static_cast<unsigned>(RoundToInt(look.Pixels * pointsPerInch));
     TTF_SetFontSizeDPI(face, 1, resolution * GlyphLook::Shifts, resolution);
-    int left = 0, right = 0, top = 0;
-    TTF_GlyphMetrics32(face, letter, &left, &right, nullptr, &top, nullptr);
-    if (TTF_FontHeight(face) > largestLetter || top > largestLetter ||
-        right - left > largestLetter * GlyphLook::Shifts)
-        return {};
+    int left = 0, right = 0, bottom = 0, top = 0, advance = 0;
+    TTF_GlyphMetrics32(face, letter, &left, &right, &bottom, &top, &advance);
+    // The picture has room for the line and the way to the next letter, and for what reaches out of them.
+    const int ascent = TTF_FontAscent(face);
+    const int height = std::max(TTF_FontHeight(face), ascent - bottom) - std::min(0, ascent - top);
+    const int width = std::max(right, advance) - std::min(0, left);
+    if (height > largestLetter || width > largestLetter * GlyphLook::Shifts) return {};
     const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
         TTF_RenderGlyph32_Blended(face, letter, {255, 255, 255, 255}), SDL_FreeSurface);
     if (!surface) return {};
     // The pen stands at the edge of the picture, or inside it for letters that reach back or up over the
     // line.
-    return DrawnLetter(*surface, std::max(0, -left), std::max(TTF_FontAscent(face), top), look).Picture();
+    return DrawnLetter(*surface, std::max(0, -left), std::max(ascent, top), look).Picture();
 }
 
 void RegisterFonts() {

@@ -213,6 +213,8 @@ void TextLayout::CutOff(Vec2F room) {
 }
 
 void TextLayout::Shorten(Line& line, float width) {
+    // After a last line break there is nothing to cut off.
+    if (line.First == line.End) return;
     TextCharacter mark = _characters[line.First];
     mark.Letter = ellipsis;
     mark.Advance = _fonts[mark.Font]->Advance(ellipsis) * mark.Size * _format.FontSize;

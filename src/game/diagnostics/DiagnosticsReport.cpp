@@ -5,13 +5,13 @@
 #include <unistd.h>
 
 #include <ctime>
-#include <fstream>
 #include <thread>
 
 #include "engine/audio/AudioVoice.h"
 #include "engine/base/Text.h"
 #include "engine/objects/World.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
@@ -76,10 +76,7 @@ std::string WithoutPlayer(std::string text) {
 }
 
 void Append(const std::string& text) {
-    std::ofstream file(DiagnosticsReport::CurrentLogPath(), std::ios::app);
-    file << WithoutPlayer(text);
-    file.close();
-    if (!file) throw GameError(DiagnosticsReport::CurrentLogPath().string() + " can't be written");
+    AppendToFile(DiagnosticsReport::CurrentLogPath(), WithoutPlayer(text));
 }
 
 Section TimeSection() {
@@ -179,13 +176,13 @@ void OnLogMessage(const LogLine& line) {
 
 }  // namespace
 
-fs::path DiagnosticsReport::CurrentLogPath() { return Application::UserFolder() / currentFile; }
-fs::path DiagnosticsReport::PreviousLogPath() { return Application::UserFolder() / previousFile; }
+fs::path DiagnosticsReport::CurrentLogPath() { return UserPath(currentFile); }
+fs::path DiagnosticsReport::PreviousLogPath() { return UserPath(previousFile); }
 
 void DiagnosticsReport::Initialize() {
     StopCapture();
     Guarded(place, [] {
-        if (fs::exists(CurrentLogPath())) fs::rename(CurrentLogPath(), PreviousLogPath());
+        if (fs::exists(fs::symlink_status(CurrentLogPath()))) fs::rename(CurrentLogPath(), PreviousLogPath());
     });
     WriteSystemReport();
     state.MainThread = std::this_thread::get_id();

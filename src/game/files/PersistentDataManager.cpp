@@ -98,7 +98,7 @@ void PersistentDataManager::Save() {
 }
 
 void PersistentDataManager::WriteBlobFile(std::string_view bytes) const {
-    ReplaceFile(Application::UserFolder() / blobFile, bytes);
+    ReplaceFile(UserPath(blobFile), bytes);
 }
 
 bool PersistentDataManager::Exists(const std::string& path) const {

@@ -39,8 +39,7 @@ std::unique_ptr<Texture> ScreenshotCapture::Render() const {
 }
 
 void ScreenshotHotkey::Update() {
-    if (Keyboard::WentDown(Key::S))
-        ReplaceFile(Application::UserFolder() / FileName, CaptureScreen()->EncodePng());
+    if (Keyboard::WentDown(Key::S)) ReplaceFile(UserPath(FileName), CaptureScreen()->EncodePng());
 }
 
 }  // namespace vaylorn

@@ -137,11 +137,13 @@ void SessionLinker::LinkPlaces(CharacterEquipmentModel& character) {
 
 void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
     for (const Shared<CharacterQuality>& entry : character.Qualities) {
-        // What is worn is one of the things that the character holds, not a copy of it.
+        // What is worn is one of the things that the character holds, not a copy of it. It wears nothing
+        // itself: that could be this one again, without an end.
         if (!entry->EquippedEntry) continue;
         const auto held =
-            std::find_if(character.Qualities.begin(), character.Qualities.end(),
-                         [&](const auto& other) { return other->Quality == entry->EquippedEntry->Quality; });
+            std::find_if(character.Qualities.begin(), character.Qualities.end(), [&](const auto& other) {
+                return other->Quality == entry->EquippedEntry->Quality && !other->EquippedEntry;
+            });
         entry->EquippedEntry = held == character.Qualities.end() ? nullptr : *held;
     }
     for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {

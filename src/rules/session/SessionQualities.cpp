@@ -112,7 +112,10 @@ Shared<Quality> SessionStateModel::EquippedInSlotNumbered(int32_t number) const 
 
 void SessionStateModel::NotifyEntryChanged(const Shared<Quality>& quality) {
     const Shared<CharacterQuality> entry = HeldEntry(quality);
-    if (entry) Tell([&](ISessionStateListener& listener) { listener.OnEntryChanged(*this, entry); });
+    if (!entry) return;
+    ++_changesTold;
+    Tell([&](ISessionStateListener& listener) { listener.OnEntryChanged(*this, entry); });
+    --_changesTold;
 }
 
 Shared<QualityChangeEntry> SessionStateModel::ChangeQuality(const Shared<Quality>& quality, int32_t amount) {
@@ -170,8 +173,10 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
         Equip(quality, true);
     if (affected) ApplyBonuses(GetEquippedItems(), std::move(*affected));
 
-    NotifyEntryChanged(quality);
-    if (quality->Possessions) {
+    // A listener that sets what a bonus keeps from showing would be told of it, and set it again, for ever.
+    const bool isNews = _changesTold == 0 || !change || !change->Change.IsUnchanged();
+    if (isNews) NotifyEntryChanged(quality);
+    if (isNews && quality->Possessions) {
         for (const Shared<QualityNestedPossession>& possession : quality->Possessions.Copy()) {
             NotifyEntryChanged(possession->Quality);
         }

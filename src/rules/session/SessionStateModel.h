@@ -257,6 +257,8 @@ private:
     Shared<SessionRecord> _attachedRecord;
     int32_t _observedNumber = 0;
     std::vector<Ref<ISessionStateListener>> _listeners;
+    /// How many changes are being told of, each in answer to the one before.
+    int _changesTold = 0;
     /// Entries by the id of their quality; built on first use.
     mutable std::unordered_map<int32_t, Shared<CharacterQuality>> _lookup;
 

@@ -7,13 +7,15 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/FileStorage.h"
+#include "engine/platform/Files.h"
 #include "rules/jobs/BackgroundJob.h"
 
 namespace vaylorn {
 
 namespace {
 
-const std::string sessionsFolder = "sessions";
+const std::string sessionsFolder = StorageFolders::Sessions;
 const std::string keyStart = "voyage-";
 constexpr std::string_view stateFile = "state";
 /// A whole state that is about to take the place of the present one.
@@ -46,8 +48,7 @@ std::string WithoutMarkup(std::string_view text) {
 
 /// A key is the name of a folder, and no way to another one.
 std::string FolderOf(const std::string& key) {
-    if (key.find_first_of("/\\") != std::string::npos || key == "." || key == "..")
-        throw InvalidArgument("\"" + key + "\" is no key of a session");
+    if (!key.empty() && !IsPlainName(key)) throw InvalidArgument("\"" + key + "\" is no key of a session");
     return sessionsFolder + "/" + key;
 }
 
@@ -162,9 +163,9 @@ SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character)
 
 Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path, bool hasCharts) {
     if (!_files.Exists(path)) return nullptr;
-    const std::string text = _files.ReadAllBytes(path);
     try {
-        const auto character = _serializer.Deserialize<Shared<CharacterEquipmentModel>>(text);
+        const auto character =
+            _serializer.Deserialize<Shared<CharacterEquipmentModel>>(_files.ReadAllBytes(path));
         if (!character || !character->ChartSet) throw DataError("it is empty");
         if (hasCharts) CheckCharts(*character->ChartSet);
         if (character->Name) character->Name = WithoutMarkup(*character->Name);

@@ -1,6 +1,6 @@
 #include "ui/reports/BugReportPresenter.h"
 
-#include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/ui/events/UiSelection.h"
 #include "game/diagnostics/DiagnosticsReport.h"
 #include "narrative/text/Sentence.h"
@@ -24,8 +24,7 @@ std::string Shortened(const std::string& summary) {
 }
 
 std::optional<std::string> ReadIfThere(const std::filesystem::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    return file ? std::optional(ReadToEnd(file)) : std::nullopt;
+    return std::filesystem::exists(path) ? std::optional(ReadWholeFile(path)) : std::nullopt;
 }
 
 std::string DeviceFact(const Report& report, std::string_view name) {
@@ -119,7 +118,7 @@ void BugReportPresenter::AttachFiles() {
     _report->Attachments.clear();
     AttachSession();
     for (const char* const name : settingsFiles) {
-        Attach(name, [&] { return ReadIfThere(Application::UserFolder() / name); });
+        Attach(name, [&] { return ReadIfThere(UserPath(name)); });
     }
     DiagnosticsReport::WriteScreenSection();
     DiagnosticsReport::WriteCultureSection();

@@ -4,6 +4,7 @@
 
 #include "engine/assets/Texture.h"
 #include "engine/base/Errors.h"
+#include "engine/platform/Files.h"
 #include "support/TemporaryFolder.h"
 
 namespace vaylorn {
@@ -28,22 +29,17 @@ TEST_F(FileStorageTest, WritesTextsWithTheirMarkAndReadsThemWithout) {
     Files.WriteAllBytes("a\xFF", "logs/old/First.txt");
     EXPECT_EQ(Files.ReadAllText(Root() + "/logs/old/First.txt"), "a\uFFFD");
     EXPECT_THROW(Files.ReadAllText("logs/Second.txt"), filesystem_error);
-    EXPECT_THROW(Files.ReadAllText("logs"), filesystem_error);
+    EXPECT_THROW(Files.ReadAllText("logs"), DataError);
 }
 
 TEST_F(FileStorageTest, TakesNoPathThatLeadsOutOfItsFolders) {
     for (const std::string path : {"../State.json", "a/../../State.json", "..\\State.json", "/etc/passwd",
-                                   "..", "../storage-other/a"}) {
+                                   "..", "../storage-other/a", (Folder.Path / "log.txt").string()}) {
         EXPECT_THROW(Files.WriteAllBytes("x", path), InvalidArgument) << path;
         EXPECT_THROW(Files.Exists(path), InvalidArgument) << path;
     }
     EXPECT_EQ(Files.GetFullPath("a//../b/"), Root() + "/b");
-    EXPECT_FALSE(Files.Exists((Folder.Path / "Player.log").string()))
-        << "full paths may lead to the player's folder";
-
-    const TemporaryFolder shipped;
-    const FileStorage withContent({.Persistent = Folder.Path, .Content = shipped.Path});
-    EXPECT_FALSE(withContent.Exists((shipped.Path / "Quality.bytes").string()));
+    EXPECT_FALSE(Files.Exists(Root() + "/a"));
 }
 
 TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
@@ -61,7 +57,12 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
                 testing::UnorderedElementsAre(sessions / "1", sessions / "2", sessions / "3"));
     EXPECT_THROW(Files.ReadAllBytes("sessions/2/Diary.txt"), InvalidArgument);
     EXPECT_THROW(Files.WriteAllBytes("x", "sessions/2/Diary.txt"), InvalidArgument);
-    EXPECT_EQ(Files.ReadAllBytes("sessions/3/State.json"), "1");
+    EXPECT_THROW(Files.GetFiles("sessions/2"), InvalidArgument);
+    fs::create_symlink(elsewhere.Path / "Diary.txt", sessions / "1/Linked.json");
+    EXPECT_THROW(Files.ReadAllBytes("sessions/1/Linked.json"), DataError);
+    EXPECT_THAT(Files.GetFiles("sessions/1"), ElementsAre(sessions / "1/State.json"));
+    Files.WriteAllBytes("x", "sessions/1/Linked.json");
+    EXPECT_EQ(Files.ReadAllBytes("sessions/1/Linked.json"), "x") << "the link gives way to a file";
     Files.OpenRead("sessions/1/Dangling");
     for (const std::string link : {"2", "3/", "4"}) {
         EXPECT_TRUE(Files.Exists("sessions/" + link));
@@ -69,7 +70,7 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
         EXPECT_FALSE(Files.Exists("sessions/" + link));
     }
     EXPECT_TRUE(Files.Exists("sessions/1/State.json"));
-    EXPECT_TRUE(fs::exists(elsewhere.Path / "Diary.txt"));
+    EXPECT_EQ(ReadWholeFile(elsewhere.Path / "Diary.txt"), "dear");
     EXPECT_FALSE(fs::exists(elsewhere.Path / "New.txt"));
 
     fs::create_directory_symlink(Folder.Path, elsewhere.Path / "player");
@@ -85,12 +86,18 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
     EXPECT_THROW(FileStorage({.Persistent = Folder.Path, .Storage = "../storage"}), InvalidArgument);
 }
 
+TEST_F(FileStorageTest, ReadsNothingThatIsTooLargeToBeAVoyage) {
+    Files.WriteAllBytes("{}", "summary.json");
+    std::filesystem::resize_file(Root() + "/summary.json", 3ull << 30);
+    EXPECT_THROW(Files.ReadAllBytes("summary.json"), DataError);
+}
+
 TEST_F(FileStorageTest, WaitsForNoPipe) {
     Files.WriteAllBytes("1", "a.txt");
     ASSERT_EQ(mkfifo((Root() + "/pipe.txt").c_str(), 0600), 0);
     EXPECT_THAT(Files.GetFiles(""), ElementsAre(Root() + "/a.txt"));
-    EXPECT_THROW(Files.ReadAllBytes("pipe.txt"), filesystem_error);
-    EXPECT_THROW(Files.OpenRead("pipe.txt"), filesystem_error);
+    EXPECT_THROW(Files.ReadAllBytes("pipe.txt"), DataError);
+    EXPECT_THROW(Files.OpenRead("pipe.txt"), DataError);
     Files.Delete("pipe.txt");
     EXPECT_FALSE(Files.Exists("pipe.txt"));
 }

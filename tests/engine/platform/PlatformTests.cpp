@@ -83,6 +83,30 @@ TEST_F(PlatformTest, AFileThatCannotBeWrittenIsAnErrorAndNothingIsLost) {
     EXPECT_FALSE(fs::exists(AssetFolder / "user/preferences.json.new"));
 }
 
+TEST_F(PlatformTest, LinksAmongThePlayersFilesLeadNowhere) {
+    WriteAsset("diary.txt", "dear");
+    fs::create_directories(AssetFolder / "user");
+    for (const char* link : {"preferences.json", "log.txt"})
+        fs::create_symlink(AssetFolder / "diary.txt", AssetFolder / "user" / link);
+    fs::create_directory_symlink(AssetFolder, AssetFolder / "user/notes");
+    Preferences::SetInt("a", 5);
+    Preferences::Save();
+    EXPECT_THAT(Read("preferences.json"), HasSubstr("\"a\": 5"));
+    EXPECT_THROW(AppendToFile(UserPath("log.txt"), "dear me"), DataError);
+    EXPECT_EQ(Read("../diary.txt"), "dear");
+    for (const char* name : {"notes/diary.txt", "../diary.txt", "/etc/passwd", "reports/..\\../diary.txt"})
+        EXPECT_THROW(UserPath(name), InvalidArgument) << name;
+}
+
+TEST_F(PlatformTest, AFolderIsHeldByOneGameAtATime) {
+    fs::create_directories(AssetFolder / "user");
+    fs::create_directories(AssetFolder / "other");
+    EXPECT_TRUE(HoldFolder(AssetFolder / "user"));
+    EXPECT_FALSE(HoldFolder(AssetFolder / "user"));
+    EXPECT_TRUE(HoldFolder(AssetFolder / "other"));
+    EXPECT_TRUE(HoldFolder(AssetFolder / "nowhere")) << "where there are no locks, either";
+}
+
 TEST_F(PlatformTest, AQualityLevelSetsWhatCanBeChangedAfterwards) {
     int changes = 0;
     const Subscription counting = GraphicsSettings::Changed().Subscribe([&] { ++changes; });

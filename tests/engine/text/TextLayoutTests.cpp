@@ -113,6 +113,7 @@ TEST_F(TextLayoutTest, CutsOffWhatHasNoRoom) {
     format.Overflow = Overflow::Cut;
     const float line = Lay("a", {}).Bounds().Height;
     EXPECT_EQ(Shown(Lay("a\nb\nc", format, {100, line * 2.5f})), "a|b");
+    EXPECT_EQ(Shown(Lay("a\n", format, {-10, line * 2.5f})), "");
     format.Overflow = Overflow::Ellipsis;
     format.Wraps = false;
     const float width = Lay("long te", {}).Bounds().Width;
@@ -163,13 +164,15 @@ TEST_F(TextLayoutTest, LeavesOutLettersThatFitNoPage) {
     // The entry of the table of general facts: its name, a sum, and where it lies.
     const auto* const entry = reinterpret_cast<const uint8_t*>(&file[file.find("head")]);
     const size_t table = size_t{entry[8]} << 24 | entry[9] << 16 | entry[10] << 8 | entry[11];
-    for (const int units : {16, 450}) {
+    // The last one isn't high, but reaches far below the line.
+    for (const auto& [units, letter] : {std::pair(16, U'W'), {450, U'W'}, {313, U'\u06B8'}}) {
         // So many units, in place of 2048, are the size of a text.
         file[table + 18] = static_cast<char>(units >> 8);
         file[table + 19] = static_cast<char>(units & 255);
         WriteAsset("fonts/Giant.ttf", file);
         Font giant(AssetFolder / "fonts/Giant.ttf");
-        EXPECT_FALSE(GlyphAtlas::Get().Find(giant, U'W', {.Pixels = 256}).Page) << units;
+        EXPECT_FALSE(GlyphAtlas::Get().Find(giant, letter, {.Pixels = 256}).Page) << units;
+        EXPECT_EQ(giant.Draw(letter, {.Pixels = 256}).Height, 0) << units;
     }
 }
 

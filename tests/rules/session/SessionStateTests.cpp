@@ -83,6 +83,19 @@ TEST_F(SessionStateTest, TellsOfEachChangeAfterItWasMade) {
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 0);
 }
 
+TEST_F(SessionStateTest, AListenerMaySetWhatABonusRaisesAgain) {
+    struct Keeper : ISessionStateListener, Tracked {
+        void OnEntryChanged(SessionStateModel& character, const Shared<CharacterQuality>& entry) override {
+            if (character.GetEffectiveLevel(entry->Quality) != 3) character.SetQualityValue(entry->Quality, 3);
+        }
+    } keeper;
+    Ida->AddListener(keeper);
+    Ida->SetQualityValue(Nerve, 1);
+    Ida->GetEntry(Nerve)->Bonus = 1;
+    Ida->SetQualityValue(Nerve, 5);
+    EXPECT_EQ(Ida->GetLevel(Nerve), 3);
+}
+
 TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
     const auto scene = MakeStorylet(100);
     const auto branch = AddBranch(scene, 10);
