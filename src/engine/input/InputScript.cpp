@@ -37,8 +37,8 @@ constexpr double recordedFrameRate = 60;
 constexpr int seekingPause = 6, longestSeek = 40;
 /// Files that play one another more often than this go in a circle.
 constexpr int mostPlays = 1000;
-/// Of all that are played, each time. Some lines take fifty times their size in memory.
-constexpr uintmax_t mostBytes = 16 << 20;
+/// For all that are played, and what a step takes besides its line. Hours of a moving mouse have room.
+constexpr size_t mostMemory = 400 << 20, stepMemory = 250;
 /// In the player's folder. People exchange recordings, and one can't replace anything but its own pictures.
 const std::string pictureFolder = "recorded-pictures/";
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
@@ -231,19 +231,19 @@ std::function<bool()> ReadStep(const std::string& verb, const std::string& rest)
 
 struct Played {
     int Files = 0;
-    uintmax_t Bytes = 0;
+    size_t Memory = 0;
 };
 
 std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
     if (++played.Files > mostPlays) throw DataError("recordings play one another without an end");
-    if (is_regular_file(file)) played.Bytes += file_size(file);
-    if (played.Bytes > mostBytes) throw DataError("the recordings are too long");
     std::ifstream lines(file);
     if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
     std::deque<Step> steps;
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
         ++number;
+        played.Memory += line.size() + stepMemory;
+        if (played.Memory > mostMemory) throw DataError("the recordings are too long");
         if (line.ends_with('\r')) line.pop_back();
         if (IsBlank(line) || line.starts_with('#')) continue;
         const std::string place = file.string() + ":" + std::to_string(number);

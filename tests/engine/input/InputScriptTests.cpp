@@ -71,9 +71,9 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
         {"screenshot ..", "a file name without a folder was expected"},
         {"play /dev/zero", "there is no recording /dev/zero"},
         {"play steps\nplay steps", "recordings play one another without an end"},
-        {"play half\nplay half", "the recordings are too long"},
+        {"play half\nplay half", "steps:2: the recordings are too long"},
     };
-    WriteAsset("half", std::string(8 << 20, '#'));
+    WriteAsset("half", std::string(1'000'000, '\n'));
     for (const auto& [steps, error] : cases) {
         const LogCapture log;
         Do(steps);
