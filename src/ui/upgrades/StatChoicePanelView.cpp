@@ -1,6 +1,7 @@
 #include "ui/upgrades/StatChoicePanelView.h"
 
 #include "chart/libraries/FixedIdTables.h"
+#include "chart/libraries/GamepadIconLibrary.h"
 #include "content/storage/ResourceLoader.h"
 #include "engine/time/Time.h"
 #include "narrative/text/Sentence.h"
@@ -38,7 +39,8 @@ void StatUpgradeRowView::Setup(const Shared<Quality>& stat, std::function<void()
 
 void StatUpgradeRowView::ListenToPlayer() {
     Listen(_state->IsUsingGamepad, [this](bool isOn) {
-        _gamepadPrompt->SetActive(isOn);
+        _gamepadPrompt->SetSprite(GamepadIconLibrary::Get().GetForAction(ActionId::Interact));
+        _gamepadPrompt->Object().SetActive(isOn);
         _mousePrompt->SetActive(!isOn);
     });
     // The gamepad pays with a button of its own, not with the one that leads through all other panels.

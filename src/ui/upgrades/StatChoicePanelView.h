@@ -40,7 +40,7 @@ private:
     Ref<Label> _price;
     Ref<Animator> _looks;
     Ref<GameObject> _mousePrompt;
-    Ref<GameObject> _gamepadPrompt;
+    Ref<Image> _gamepadPrompt;
     Ref<Label> _promptText;
 
     Service<IQualityChangeSource> _changes{this};
