@@ -117,8 +117,8 @@ public:
     /// The only gamepad that the player wants.
     std::optional<int32_t> ChosenPad;
     DeviceKind LastUsed = DeviceKind::Keyboard;
-    /// Of the gamepads.
-    int32_t LastUsedPad = 0;
+    /// Of the gamepads, if any was.
+    std::optional<int32_t> LastUsedPad;
 
 private:
     void Apply(const DeviceEvent& event);

@@ -87,11 +87,22 @@ void Gamepads::AssignOnly(int32_t id) {
     for (GamepadState& pad : State().Pads) pad.IsAssigned = pad.Info.Id == id;
 }
 
+bool Gamepads::AssignModel(const std::string& identifier) {
+    std::vector<Controller> equal = Connected();
+    std::erase_if(equal, [&](const Controller& one) { return one.Identifier != identifier; });
+    if (equal.empty()) return false;
+    const auto used = std::ranges::find(equal, State().LastUsedPad, &Controller::Id);
+    AssignOnly(used == equal.end() ? equal.front().Id : used->Id);
+    if (used != equal.end()) return true;
+    for (const Controller& one : equal) Assign(one.Id);
+    return true;
+}
+
 void Gamepads::AssignAll() {
     State().ChosenPad.reset();
     for (GamepadState& pad : State().Pads) pad.IsAssigned = true;
     // So that the next one that is used is a change again.
-    State().LastUsed = DeviceKind::Mouse;
+    if (State().LastUsed == DeviceKind::Gamepad) State().LastUsed = DeviceKind::Mouse;
 }
 
 float Gamepads::Value(GamepadAxis axis) { return State().Axis(static_cast<size_t>(axis)).Value; }

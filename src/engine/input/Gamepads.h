@@ -57,6 +57,9 @@ public:
     static void Remove(int32_t id);
     /// Takes all others away, and new ones stay away, until this one is unplugged.
     static void AssignOnly(int32_t id);
+    /// The same for a model. Of equal ones, the one that was used last is meant; all of them while none was.
+    /// False when none is there.
+    static bool AssignModel(const std::string& identifier);
     /// All work again, and new ones will.
     static void AssignAll();
 

@@ -69,6 +69,24 @@ TEST_F(SystemDevicesTest, GamepadsComeAndGoAndAreTheirPlayers) {
     SDL_JoystickDetachVirtual(0);
 }
 
+TEST_F(SystemDevicesTest, OfEqualGamepadsTheOneInThePlayersHandsIsMeant) {
+    for (int i = 0; i < 2; ++i) PlugIn(SDL_JOYSTICK_TYPE_GAMECONTROLLER);
+    RunFrame();
+    const std::vector<Controller> pads = Gamepads::Connected();
+    ASSERT_EQ(pads.size(), 2u);
+    ASSERT_EQ(pads[0].Identifier, pads[1].Identifier);
+    EXPECT_TRUE(Gamepads::AssignModel(pads[0].Identifier));
+    EXPECT_TRUE(Gamepads::IsAssigned(pads[0].Id) && Gamepads::IsAssigned(pads[1].Id)) << "none was used yet";
+
+    SDL_JoystickSetVirtualButton(SDL_JoystickFromInstanceID(pads[1].Id), SDL_CONTROLLER_BUTTON_A, 1);
+    RunFrame();
+    RunFrame();
+    EXPECT_TRUE(Gamepads::AssignModel(pads[0].Identifier));
+    EXPECT_TRUE(!Gamepads::IsAssigned(pads[0].Id) && Gamepads::IsAssigned(pads[1].Id));
+    EXPECT_FALSE(Gamepads::AssignModel("one that was given away"));
+    for (const int place : {1, 0}) SDL_JoystickDetachVirtual(place);
+}
+
 TEST_F(SystemDevicesTest, AnUnknownControllerIsNamedAndLeftAlone) {
     const LogCapture log;
     ASSERT_GE(PlugIn(SDL_JOYSTICK_TYPE_UNKNOWN), 0) << SDL_GetError();

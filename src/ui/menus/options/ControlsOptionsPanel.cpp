@@ -22,7 +22,7 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     _prompts->Show(PromptKind::Back, texts.Back);
 
     // The preference is for playing with the gamepad only.
-    if (!_state->IsUsingGamepad) _settings->SetPreferredControllerId("");
+    if (!_state->IsUsingGamepad) StopUsingGamepad();
     _usesGamepad->Setup(texts.Controls.UsesGamepad, !_settings->PreferredControllerId().empty(),
                         [this](bool) { RefreshApplyButton(); });
     _apply->SetInteractable(false);
@@ -62,13 +62,6 @@ void ControlsOptionsPanel::LinkControls() {
     rows.push_back({_reset});
     rows.push_back({_back});
     UiUtility::LinkRows(rows);
-}
-
-std::optional<Controller> ControlsOptionsPanel::FindConnected(const std::string& identifier) {
-    for (const Controller& controller : Gamepads::Connected()) {
-        if (controller.Identifier == identifier) return controller;
-    }
-    return std::nullopt;
 }
 
 std::string ControlsOptionsPanel::ChosenIdentifier() const {
@@ -111,10 +104,9 @@ void ControlsOptionsPanel::Apply() {
 }
 
 void ControlsOptionsPanel::UseGamepad(const std::string& identifier) {
-    const std::optional<Controller> controller = FindConnected(identifier);
-    _settings->SetPreferredControllerId(controller ? identifier : "");
-    if (!controller) return;
-    Gamepads::AssignOnly(controller->Id);
+    const bool isThere = Gamepads::AssignModel(identifier);
+    _settings->SetPreferredControllerId(isThere ? identifier : "");
+    if (!isThere) return;
     _devices->SelectAndRemember(_gamepad->PreviousButton().Object());
     _devices->ActivateGamepadMode(false);
 }

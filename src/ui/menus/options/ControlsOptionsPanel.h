@@ -31,7 +31,6 @@ private:
     void ResetKeys();
     /// Of the gamepad whose name is shown; empty when there is none.
     std::string ChosenIdentifier() const;
-    static std::optional<Controller> FindConnected(const std::string& identifier);
 
     Ref<Label> _title;
     Ref<LinkedOptionCyclerView> _gamepad;

@@ -68,10 +68,7 @@ void TitleMenuView::ShowTitle() {
 
 void TitleMenuView::AssignPreferredGamepad() {
     const std::string preferred = _settings->PreferredControllerId();
-    if (preferred.empty()) return;
-    const std::vector<Controller> connected = Gamepads::Connected();
-    const auto gamepad = std::ranges::find(connected, preferred, &Controller::Identifier);
-    gamepad == connected.end() ? _settings->SetPreferredControllerId("") : Gamepads::AssignOnly(gamepad->Id);
+    if (!preferred.empty() && !Gamepads::AssignModel(preferred)) _settings->SetPreferredControllerId("");
 }
 
 void TitleMenuView::PlaySound() {
