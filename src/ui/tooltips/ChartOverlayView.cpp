@@ -122,10 +122,14 @@ void ChartOverlayView::FitWidth() {
     Layout::Update();
 }
 
+bool ChartOverlayView::GoesBySelection() const {
+    const bool isByKeys = Controls::LastUsedDevice() == DeviceKind::Keyboard && UiSelection::GetSelected();
+    return _state->IsUsingGamepad || isByKeys;
+}
+
 RectF ChartOverlayView::FindAnchor(Vec2F& offset) {
     _target = nullptr;
-    const bool isByKeys = Controls::LastUsedDevice() == DeviceKind::Keyboard && UiSelection::GetSelected();
-    if (_state->IsUsingGamepad || isByKeys) {
+    if (GoesBySelection()) {
         _target = UiSelection::GetSelected();
         if (!_target)
             return {static_cast<float>(Screen::Width() / 2), static_cast<float>(Screen::Height() / 2), 0, 0};

@@ -23,6 +23,7 @@ public:
     void ShowWithQualityIcon(const std::string& title, const std::string& body, int32_t id) override;
     void Hide() override;
     bool IsShown() const override { return _isShown; }
+    bool GoesBySelection() const override;
     /// Where it belongs now, with the size that it has now.
     void Reposition();
 

@@ -20,6 +20,8 @@ public:
     virtual void ShowWithQualityIcon(const std::string& title, const std::string& body, int32_t id) = 0;
     virtual void Hide() = 0;
     virtual bool IsShown() const = 0;
+    /// The player goes by what is selected. What lies under the pointer has come there by itself.
+    virtual bool GoesBySelection() const = 0;
 };
 
 }  // namespace vaylorn

@@ -80,8 +80,9 @@ Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject
                                                             bool heedsPointer) {
     if (!target) return nullptr;
     const Ref<DelayedPointerEvents> events = target->GetOrAdd<DelayedPointerEvents>();
-    const auto request = [this, events, show = std::move(show)] {
+    const auto request = [this, events, show = std::move(show)](bool isForPointer) {
         _shownFor = events;
+        _isShownForPointer = isForPointer;
         Show(show);
     };
     const auto forget = [this, events] {
@@ -90,17 +91,20 @@ Ref<DelayedPointerEvents> TooltipTriggerBinder::BindContent(const Ref<GameObject
         _bindings.erase(events);
     };
     const auto dismiss = [this] { DismissTooltip(); };
-    const auto requestByPointer = [request, heedsPointer] {
-        if (heedsPointer) request();
+    const auto requestByPointer = [this, request, heedsPointer] {
+        if (heedsPointer && !GoesBySelection()) request(true);
+    };
+    const auto dismissByPointer = [this] {
+        if (_isShownForPointer || !GoesBySelection()) DismissTooltip();
     };
     // A click selects too.
     const auto requestBySelection = [request] {
-        if (Controls::LastUsedDevice() != DeviceKind::Mouse) request();
+        if (Controls::LastUsedDevice() != DeviceKind::Mouse) request(false);
     };
     Subscriptions& binding = _bindings[events];
     binding.Dispose();
     binding.Add(events->Rests().Subscribe(requestByPointer, forget));
-    binding.Add(events->Leaves().Subscribe(dismiss));
+    binding.Add(events->Leaves().Subscribe(dismissByPointer));
     binding.Add(events->Selects().Subscribe(requestBySelection));
     binding.Add(events->Deselects().Subscribe(dismiss));
     return events;

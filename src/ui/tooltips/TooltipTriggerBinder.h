@@ -37,6 +37,7 @@ private:
     Ref<DelayedPointerEvents> BindContent(const Ref<GameObject>& target, Content show,
                                           bool heedsPointer = true);
     void Show(const Content& show);
+    bool GoesBySelection() { return View() && View()->GoesBySelection(); }
     /// Empty when its prefab is broken: then there are no tooltips, and the rest of the interface works.
     Ref<ITooltipView> View();
 
@@ -44,6 +45,7 @@ private:
     IGameState& _state;
     Ref<ITooltipView> _view;
     Ref<DelayedPointerEvents> _shownFor;
+    bool _isShownForPointer = false;
     bool _hasMadeView = false;
     /// What ends with each target, or when it gets another tooltip.
     std::unordered_map<Ref<DelayedPointerEvents>, Subscriptions> _bindings;

@@ -178,9 +178,12 @@ TEST_F(TooltipTest, ShowWhereThePointerRests) {
 }
 
 TEST_F(TooltipTest, StandBesideWhatTheKeysSelectAndGoWithIt) {
-    Play("point 5 5\ntap Q\n");
+    PointAt(*Items[1]);
+    Play("tap Q\n");
     UiSelection::Select(Items[0]);
     ASSERT_TRUE(Tooltips().IsTooltipShown());
+    RunSeconds(0.3f);
+    EXPECT_EQ(Title(), "Sextant") << "whatever lies under the resting pointer";
     EXPECT_NEAR(Panel().WorldCorners()[0].X, Items[0]->Get<RectTransform>()->WorldCorners()[3].X, 30);
     World::Get().Destroy(*Items[0]);
     RunFrames(2);
