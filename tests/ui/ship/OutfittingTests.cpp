@@ -3,6 +3,7 @@
 #include "ui/PanelModeSwitcher.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
+#include "ui/ship/outfitting/NumberTextView.h"
 
 namespace vaylorn {
 namespace {
@@ -122,7 +123,10 @@ TEST_F(OutfittingTest, OnlySparePiecesGoOverboardAndAnEmptyHoldHoldsNobody) {
     Services.Resolve<ICharacterProvider>().RecomputeCargoLoad();
     ASSERT_TRUE(discard.IsNeeded());
     discard.Open();
-    Play("frames 3\ntap Backspace\nframes 2\nclick Harpoon Gun\nframes 2\nclick Let it go\n");
+    Play("frames 3\ntap Backspace\nframes 2\n");
+    EXPECT_FALSE(Frame().GetInChildren<NumberTextView>()->ConfirmButton().IsInteractable())
+        << "nothing would change";
+    Play("click Harpoon Gun\nframes 2\nclick Let it go\n");
     EXPECT_EQ(Captain().GetEffectiveLevel(Of(gun)), 1);
     EXPECT_EQ(Fitted(gun), 1);
     EXPECT_FALSE(State().IsScreenOpen);

@@ -57,8 +57,7 @@ void DiscardPresenter::Open(std::function<void()> then) {
     _savedBack = std::exchange(_devices->BackAction, [this] { Cancel(); });
     GameState().IsScreenOpen.Set(true);
     GameState().IsDiscardScreenOpen.Set(true);
-    // Confirming is the one way to lighten the ship, so it is never barred.
-    _view->Setup(Level(_known.HoldCapacity()), true);
+    _view->Setup(Level(_known.HoldCapacity()), CanLetGo());
     _view->CancelButton().SetInteractable(CanConfirm());
     BuildEntries();
     _devices->ForgetSelection();
@@ -96,8 +95,8 @@ void DiscardPresenter::ListenToPlayer() {
         }
     }));
     _subscriptions.Add(GameState().IsUsingGamepad.Subscribe([this] {
-        ShowTotal();
         RefreshPrompts();
+        ShowTotal();
         EnsureSelection();
     }));
     _subscriptions.Add(GameState().IsDiscardScreenOpen.Subscribe([this](bool isShown) {
@@ -109,6 +108,7 @@ void DiscardPresenter::ListenToPlayer() {
 }
 
 void DiscardPresenter::Confirm() {
+    if (!CanLetGo()) return;
     Dictionary<int32_t, int32_t> lost;
     for (const Ref<IconEntryView>& entry : _discarded) ++lost[entry->QualityId()];
     for (const auto& [id, count] : lost) _characters.Current()->ChangeQuality(_qualities.Get(id), -count);
@@ -162,15 +162,20 @@ void DiscardPresenter::Move(const Ref<IconEntryView>& entry, bool withItsKind) {
                  : Select(from, std::min(index > 0 ? index - 1 : 0, from.size() - 1));
 }
 
-void DiscardPresenter::ShowTotal() { _view->SetValue(static_cast<int32_t>(_kept.size())); }
+void DiscardPresenter::ShowTotal() {
+    _view->SetValue(static_cast<int32_t>(_kept.size()));
+    _view->SetInteractable(CanLetGo());
+    _view->Prompts().SetState(PromptKind::SecondAction, StateOf(CanLetGo()));
+}
 
 void DiscardPresenter::Select(const Column& column, size_t index) {
     _devices->SelectAndRemember(column[index]->Object());
 }
 
 void DiscardPresenter::RewireNavigation() {
-    Selectables buttons = {_view->ConfirmButton()};
-    if (!GameState().IsUsingGamepad && CanConfirm()) buttons.emplace(buttons.begin(), _view->CancelButton());
+    Selectables buttons;
+    if (!GameState().IsUsingGamepad && CanConfirm()) buttons.emplace_back(_view->CancelButton());
+    if (CanLetGo()) buttons.emplace_back(_view->ConfirmButton());
     std::vector<Selectables> rows = {ControlsOf(_kept), ControlsOf(_discarded), buttons};
     std::erase(rows, Selectables());
     for (const Selectables& row : rows) UiUtility::LinkListVertical(row, true);

@@ -27,6 +27,8 @@ public:
     void Close();
     /// Whether it may be left: in port always.
     bool CanConfirm() const { return GameState().IsVesselDocked || !IsNeeded(); }
+    /// Or else it would only come again as it is.
+    bool CanLetGo() const { return !_discarded.empty() || CanConfirm(); }
 
 private:
     using Column = std::vector<Ref<IconEntryView>>;
@@ -37,6 +39,7 @@ private:
     void ListenToPlayer();
     /// To the other column, by itself or with all of its kind that lie beside it.
     void Move(const Ref<IconEntryView>& entry, bool withItsKind);
+    /// What stays, and whether that can be confirmed.
     void ShowTotal();
     void RewireNavigation();
     void RefreshPrompts();
