@@ -17,7 +17,7 @@ public:
 
     Button& GetButton(HudButton button) const;
     void SetUsable(HudButton button, bool isUsable);
-    void SetLocked(bool isLocked) { _group->SetInteractable(!isLocked); }
+    void SetLocked(bool isLocked);
     /// Something on board is beyond the captain.
     void SetIndicator(bool isShown) { _indicator->SetActive(isShown); }
     /// The sign that hints are shown.

@@ -46,9 +46,9 @@ void PauseMenuPresenter::TryTogglePause() {
         if (!_isSubScreenOpen && ToggleGate().IsOpen(state)) Close();
         return;
     }
-    const bool isScreenInFront = state.IsMainPanelOpen && !state.IsInStorylet;
-    if (state.IsMessagePopupOpen || state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen ||
-        isScreenInFront || state.IsOverlayPanelOpen)
+    // Nobody goes back from a story, also with another screen beside it.
+    const bool isScreenInFront = (state.IsMainPanelOpen || state.IsOverlayPanelOpen) && !state.IsInStorylet;
+    if (state.IsMessagePopupOpen || state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen || isScreenInFront)
         return _devices.HandleBack();
     if (ToggleGate().IsOpen(state)) Open();
 }
