@@ -15,8 +15,8 @@ Ref<Sprite> GamepadIconLibrary::GetByKey(int32_t action) const {
 }
 
 Ref<Sprite> GamepadIconLibrary::GetForAction(int32_t action) const {
-    const std::optional<InputElement> button = Controls::FirstOf(action, DeviceKind::Gamepad);
-    const auto picture = button ? Buttons.find(button->Name()) : Buttons.end();
+    const std::optional<Binding> button = Controls::FirstOf(action, DeviceKind::Gamepad);
+    const auto picture = button ? Buttons.find(button->Element.Name()) : Buttons.end();
     return picture == Buttons.end() ? NoButton : picture->second;
 }
 

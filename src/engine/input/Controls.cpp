@@ -168,6 +168,12 @@ std::optional<Binding> Binding::Parse(std::string_view text) {
 
 std::string Binding::ToText() const { return (IsNegative ? "-" : "") + Element.Name(); }
 
+std::string Binding::Label() const {
+    const InputAction* const action = Controls::FindAction(Action);
+    const bool isHalf = Element.HasTwoWays() && action && !action->IsAxis;
+    return isHalf ? Element.HalfLabel(IsNegative) : Element.Label();
+}
+
 Controls::State& Controls::Own() {
     static State state;
     return state;
@@ -206,16 +212,16 @@ Subject<>& Controls::Changed() {
     return changed;
 }
 
-std::optional<InputElement> Controls::FirstOf(int32_t action, DeviceKind device) {
+std::optional<Binding> Controls::FirstOf(int32_t action, DeviceKind device) {
     for (const Binding& binding : Own().Bindings) {
-        if (binding.Action == action && binding.Element.Device() == device) return binding.Element;
+        if (binding.Action == action && binding.Element.Device() == device) return binding;
     }
     return std::nullopt;
 }
 
 std::optional<std::string> Controls::LabelOf(int32_t action, DeviceKind device) {
-    const std::optional<InputElement> element = FirstOf(action, device);
-    return element ? std::optional(element->Label()) : std::nullopt;
+    const std::optional<Binding> first = FirstOf(action, device);
+    return first ? std::optional(first->Label()) : std::nullopt;
 }
 
 KeyChoice Controls::Choose(const Binding& chosen) {

@@ -22,6 +22,8 @@ struct Binding {
     /// As files write it, without the action: "A", or "-A" for the other way.
     static std::optional<Binding> Parse(std::string_view text);
     std::string ToText() const;
+    /// For people.
+    std::string Label() const;
     bool operator==(const Binding&) const = default;
 };
 
@@ -43,8 +45,8 @@ public:
     /// For prompts: how the first element of that device that works the action is called. Nothing when there
     /// is none, or when the action is switched off.
     static std::optional<std::string> LabelOf(int32_t action, DeviceKind device);
-    /// The first element of that device that works the action.
-    static std::optional<InputElement> FirstOf(int32_t action, DeviceKind device);
+    /// The first that works the action on that device.
+    static std::optional<Binding> FirstOf(int32_t action, DeviceKind device);
     /// Something else works an action from now on.
     static Subject<>& Changed();
 

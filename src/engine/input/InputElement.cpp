@@ -81,4 +81,11 @@ std::string InputElement::Label() const {
     return label.empty() ? Name() : label;
 }
 
+std::string InputElement::HalfLabel(bool isNegative) const {
+    const bool isSideways = *this == GamepadAxis::LeftX || *this == GamepadAxis::RightX;
+    const std::string arrow = isSideways ? (isNegative ? " ←" : " →") : (isNegative ? " ↓" : " ↑");
+    const std::string whole = Label();
+    return (_device == DeviceKind::Gamepad ? whole.substr(0, whole.rfind(' ')) : whole) + arrow;
+}
+
 }  // namespace vaylorn

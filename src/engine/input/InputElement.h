@@ -36,6 +36,8 @@ public:
     std::string Name() const;
     /// For people: a key as their own keyboard has it.
     std::string Label() const;
+    /// For people, where one half of a stick or of the wheel works a button: the left or lower one, or the other.
+    std::string HalfLabel(bool isNegative) const;
 
     DeviceKind Device() const { return _device; }
     /// Sticks, triggers and the wheel, which know more than up and down.

@@ -38,6 +38,7 @@ constexpr int32_t BugReport = 43;
 constexpr int32_t SwapDevice = 44;
 constexpr int32_t QuickMenu = 45;
 constexpr int32_t OtherPanel = 46;
+constexpr int32_t QuickMenuChoice = 49;
 
 }  // namespace ActionId
 

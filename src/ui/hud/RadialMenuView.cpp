@@ -125,6 +125,7 @@ void RadialMenuView::Open() {
     _root->SetActive(true);
     _ring->SetAlpha(0);
     _selected.reset();
+    _pull = Actions::RawValue(ActionId::QuickMenuChoice);
     if (!_wasScreenOpen) _state->IsScreenOpen.Set(true);
     Time::SetScale(0);
     _restoredScale.reset();
@@ -205,8 +206,8 @@ void RadialMenuView::UpdateHighlights() {
 }
 
 bool RadialMenuView::TryCommit() {
-    const bool isPulled = Gamepads::PreviousValue(GamepadAxis::RightTrigger) < TriggerThreshold &&
-                          Gamepads::Value(GamepadAxis::RightTrigger) >= TriggerThreshold;
+    const float pull = Actions::RawValue(ActionId::QuickMenuChoice);
+    const bool isPulled = std::exchange(_pull, pull) < TriggerThreshold && pull >= TriggerThreshold;
     if (!_selected || !(isPulled || Actions::WentDown(ActionId::QuickMenu))) return false;
     const RadialEntryKind kind = _entries[*_selected]->Kind();
     CloseMenu(false);

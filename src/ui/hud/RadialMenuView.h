@@ -76,7 +76,7 @@ public:
     float TimeRestoreTime = 0.1f;
 
     float DeadZone = 0.25f;
-    /// From here on the right trigger chooses.
+    /// From here on a trigger chooses.
     float TriggerThreshold = 0.7f;
     /// Clockwise; the first one is just to the right of the top.
     std::vector<RadialMenuEntry> Entries;
@@ -129,6 +129,8 @@ private:
     std::vector<Ref<RadialMenuEntryView>> _entries;
     std::optional<size_t> _selected;
     bool _isStickAtRest = true;
+    /// How far the trigger that chooses was pulled in the last frame.
+    float _pull = 0;
     /// The pace that the menu gave the game last, while it brings it back.
     std::optional<float> _restoredScale;
     // How it was when the menu opened.

@@ -176,6 +176,11 @@ TEST_F(ShippedKeysTest, ChangePlacesOrStayButNothingLosesItsLast) {
         {"Cruise Control", "Left Mouse Button", true, "Engage primary weapon", "Right Trigger, Space"},
         // At sea nobody goes back, and on screens nobody cruises.
         {"Cruise Control", "Backspace", true, nullptr, ""},
+        // The quick menu is left with the same button as a screen.
+        {"Choose in the quick menu", "Start Button", false, "Back", "Backspace, Start Button"},
+        {"Back", "Right Stick X", false, "Point in the quick menu", "Right Stick X, Right Stick Y"},
+        // Only developers have a use for it.
+        {"First ship screen", "F12", true, nullptr, ""},
     };
     for (const auto& [action, key, isDone, other, keysOfOther] : cases) {
         const KeyChoice choice = Choose(action, key);

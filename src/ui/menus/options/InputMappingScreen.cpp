@@ -81,7 +81,7 @@ void InputMappingScreen::Refresh() {
 
 std::string InputMappingScreen::KeysFor(const KeyRowText& row, DeviceKind device) {
     std::vector<std::string> keys;
-    for (const Binding& binding : BindingsOf(row, device)) keys.push_back(binding.Element.Label());
+    for (const Binding& binding : BindingsOf(row, device)) keys.push_back(binding.Label());
     return keys.empty() ? MenuTexts::Get().Controls.Unset : Join(keys, " / ");
 }
 
@@ -155,7 +155,7 @@ std::string InputMappingScreen::Describe(const KeyChoice& choice) {
         DeviceKind device = other.Element.Device();
         if (BindingsOf(*text, device).empty()) device = DeviceKind::Keyboard;
         sentences.push_back(Sentence(choice.IsDone ? texts.Swapped : texts.Kept,
-                                     {other.Element.Label(), text->Label, KeysFor(*text, device)}));
+                                     {other.Label(), text->Label, KeysFor(*text, device)}));
     }
     return Join(sentences, " ");
 }
