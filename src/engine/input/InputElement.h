@@ -36,7 +36,8 @@ public:
     std::string Name() const;
     /// For people: a key as their own keyboard has it.
     std::string Label() const;
-    /// For people, where one half of a stick or of the wheel works a button: the left or lower one, or the other.
+    /// The same for one half of a stick or of the wheel, which works a button: the left or lower one, or the
+    /// other.
     std::string HalfLabel(bool isNegative) const;
 
     DeviceKind Device() const { return _device; }
