@@ -1,6 +1,6 @@
 #include "state/GameStateModel.h"
 
-#include "engine/reactive/RxHelpers.h"
+#include "engine/input/Actions.h"
 #include "engine/time/Time.h"
 
 namespace vaylorn {
@@ -12,8 +12,10 @@ GameStateModel::GameStateModel(IGameSettings& settings) : _settings(settings) {
 
 void GameStateModel::FollowScreens() {
     // Subscribing delivers the present "closed", which starts the clock.
-    _screens = RxHelpers::CombineTargets(
-        IsScreenOpen, [this] { Pause(); }, [this] { Resume(); });
+    _screens = IsScreenOpen.Subscribe([this](bool isOpen) {
+        isOpen ? Pause() : Resume();
+        Actions::LetGo();
+    });
 }
 
 bool GameStateModel::IsAnythingBlocking() const {

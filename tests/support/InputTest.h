@@ -20,7 +20,7 @@ protected:
     explicit InputTest(
         std::string_view setup = R"({"type": "InputSetup", "AxisSensitivity": 5, "AxisGravity": 2,
         "HorizontalAction": 0, "SubmitAction": 17, "Actions": [
-        {"Id": 0, "Name": "Turn", "IsAxis": true, "Keys": ["D", "-A", "Left Stick X"]},
+        {"Id": 0, "Name": "Turn", "IsAxis": true, "IsSteering": true, "Keys": ["D", "-A", "Left Stick X"]},
         {"Id": 7, "Name": "Fire", "Keys": ["Space", "Right Trigger"]},
         {"Id": 17, "Name": "Open", "Keys": ["Return", "A Button"]}]})") {
         WriteAsset("data/Input.json", setup);

@@ -186,20 +186,17 @@ TEST_F(DeviceTest, AHeldAxisStepsOnceAndThenRepeats) {
     int steps = 0;
     Stack().Open(ScreenId::Market, {}, {});
     Stack().RegisterPair(ScreenId::Market, ActionId::NavigateHorizontal, true, owner, [&] { ++steps; });
-    for (int frame = 0; frame < 5; ++frame) {
-        Input.Push(ActionId::NavigateHorizontal, 1);
-        RunFrames(1, 0.05f);
-    }
+    Player.Hands.Navigation = {1, 0.4f};
+    RunFrames(5, 0.05f);
     EXPECT_EQ(steps, 1);
-    for (int frame = 0; frame < 10; ++frame) {
-        Input.Push(ActionId::NavigateHorizontal, 1);
-        RunFrames(1, 0.05f);
-    }
+    RunFrames(10, 0.05f);
     EXPECT_GT(steps, 2);
-    Input.Push(ActionId::NavigateHorizontal, 0);
-    const int before = steps;
-    Input.Push(ActionId::NavigateHorizontal, 1);
-    EXPECT_EQ(steps, before + 1);
+    Steer({});
+    steps = 0;
+    for (int tap = 0; tap < 3; ++tap) Steer({1, 0});
+    EXPECT_EQ(steps, 3);
+    Steer({0.7f, -0.8f});
+    EXPECT_EQ(steps, 3) << "that way is down";
 }
 
 TEST_F(DeviceTest, AnUnpluggedGamepadGivesTheMouseBack) {

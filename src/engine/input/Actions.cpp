@@ -19,6 +19,7 @@ constexpr float releasePart = 0.8f;
 struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
+    bool IsSteering = false;
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -26,6 +27,8 @@ struct ActionState {
     bool IsHeld = false;
     bool WentDown = false;
     bool WentUp = false;
+    /// Rests, whatever is held, until it was let go.
+    bool IsLetGo = false;
 
     // Gathered anew in each frame.
     bool IsOn = false;
@@ -55,8 +58,10 @@ void Gather(ActionState& action, const Binding& binding, const InputSetup& setup
 }
 
 void Settle(ActionState& action, const InputSetup& setup) {
-    const float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
-    const float pushed = std::exchange(action.Pushed, 0.0f);
+    float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
+    float pushed = std::exchange(action.Pushed, 0.0f);
+    action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
+    if (action.IsLetGo) keys = pushed = 0;
     // A change of direction doesn't first come back to rest slowly.
     if (action.KeyValue * keys < 0) action.KeyValue = 0;
     const float speed = keys == 0 ? setup.AxisGravity : setup.AxisSensitivity;
@@ -117,8 +122,22 @@ void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
     for (const InputAction& action : Controls::Setup().Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis});
+        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis, .IsSteering = action.IsSteering});
     }
+}
+
+void Actions::LetGo() {
+    const float restsBelow = Controls::Setup().PressPoint * releasePart;
+    std::vector<ActionValue> released;
+    for (ActionState& action : Own().All) {
+        if (action.IsSteering || std::abs(action.RawValue) < restsBelow) continue;
+        action.IsLetGo = true;
+        action.RawValue = 0;
+        action.WentDown = false;
+        action.WentUp = std::exchange(action.IsHeld, false);
+        if (action.WentUp) released.push_back({action.Id, 0});
+    }
+    for (const ActionValue& event : released) Released().Send(event);
 }
 
 void Actions::Advance() {
@@ -145,9 +164,14 @@ void Actions::Advance() {
         if (action.IsHeld) held.push_back(event);
         if (action.Value != 0 || wasMoving) values.push_back(event);
     }
-    for (const ActionValue& event : pressed) Pressed().Send(event);
+    // A press that opens or closes a screen does nothing more there.
+    for (const ActionValue& event : pressed) {
+        if (WentDown(event.Action)) Pressed().Send(event);
+    }
     for (const ActionValue& event : released) Released().Send(event);
-    for (const ActionValue& event : held) Held().Send(event);
+    for (const ActionValue& event : held) {
+        if (IsHeld(event.Action)) Held().Send(event);
+    }
     for (const ActionValue& event : values) Values().Send(event);
 }
 

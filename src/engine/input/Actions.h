@@ -29,6 +29,10 @@ public:
     /// Only a button of the mouse pushes it at the moment.
     static bool IsByMouse(int32_t action);
 
+    /// A press belongs to where it began: what is held now counts as let go until it is pressed anew. Only
+    /// steering goes on.
+    static void LetGo();
+
     // Each frame all presses come first, then the releases, then what is held, then the values.
 
     static Subject<ActionValue>& Pressed();

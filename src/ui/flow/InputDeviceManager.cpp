@@ -1,5 +1,6 @@
 #include "ui/flow/InputDeviceManager.h"
 
+#include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
@@ -72,6 +73,7 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
     input.PressEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
     input.PressEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });
     input.InputEvents().Subscribe(*this, [this](const InputActionEvent& event) { OnInputAction(event); });
+    EventSystem::Steps().Subscribe(*this, [this](Direction direction) { OnStep(direction); });
 
     Gamepads::Connecting().Subscribe(
         *this, [this](const Controller& controller) { TellOf(controller, "was plugged in"); });
@@ -201,10 +203,15 @@ void InputDeviceManager::OnInputAction(const InputActionEvent& event) {
         !UiSelection::GetSelected()) {
         Reselect();
     }
-    if (event.Action == ActionId::NavigateHorizontal && _horizontal.Takes(event.Value)) {
-        _screens->StepHorizontal(event.Value > 0);
-    }
-    if (event.Action == ActionId::Scroll && _tabs.Takes(event.Value)) _screens->StepTab(event.Value > 0);
+    if (event.Action != ActionId::Scroll) return;
+    // The value itself rises and falls slowly, and would miss short presses.
+    const float pushed = Actions::RawValue(ActionId::Scroll);
+    if (_tabs.Takes(pushed)) _screens->StepTab(pushed > 0);
+}
+
+void InputDeviceManager::OnStep(Direction direction) {
+    const bool isSideways = direction == Direction::Left || direction == Direction::Right;
+    if (isSideways) _screens->StepHorizontal(direction == Direction::Right);
 }
 
 void InputDeviceManager::OnDisconnected(const Controller& controller) {

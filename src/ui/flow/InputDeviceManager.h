@@ -59,6 +59,7 @@ private:
 
     void SelectDefault(const Ref<GameObject>& object);
     void OnInputAction(const InputActionEvent& event);
+    void OnStep(Direction direction);
     void OnDisconnected(const Controller& controller);
     void TellOf(const Controller& controller, std::string_view what) const;
 
@@ -67,7 +68,6 @@ private:
     Service<IScreenStack> _screens{this};
     Service<IMainUiView> _mainView{this};
     Ref<GameObject> _remembered;
-    Stepper _horizontal;
     Stepper _tabs;
 };
 

@@ -21,7 +21,8 @@ const Gate& ActionGate() {
 }
 
 const Gate& StepGate() {
-    static const Gate gate = {&IGameState::IsChartOpen, &IGameState::IsRadialMenuOpen};
+    static const Gate gate = {&IGameState::IsChartOpen, &IGameState::IsRadialMenuOpen,
+                              &IGameState::IsBugReportOpen};
     return gate;
 }
 

@@ -118,7 +118,7 @@ void PauseMenuPresenter::RestoreSelection() {
     } else {
         _screens.SelectFocusedTarget();
     }
-    if (_previousBack) _devices.BackAction = std::exchange(_previousBack, nullptr);
+    _devices.BackAction = std::exchange(_previousBack, nullptr);
 }
 
 void PauseMenuPresenter::HidePauseMenu() {

@@ -7,6 +7,7 @@ namespace vaylorn {
 
 namespace {
 
+/// While a key or stick is held.
 constexpr double adjustPause = 0.15;
 
 }  // namespace
@@ -34,7 +35,7 @@ void QuantityStepper::SetLimit(int32_t limit) {
 }
 
 void QuantityStepper::AdjustQuantity(bool raise) {
-    if (Time::UnscaledNow() < _pausedUntil) return;
+    if (EventSystem::Get().IsRepeating() && Time::UnscaledNow() < _pausedUntil) return;
     _pausedUntil = Time::UnscaledNow() + adjustPause;
     Change(_quantity + (raise ? 1 : -1));
 }

@@ -21,7 +21,7 @@ public:
     /// At 0 its controls are off.
     void SetLimit(int32_t limit);
 
-    /// For keys and sticks: one step, and then none for a moment.
+    /// For keys and sticks: a step for each press, and for one that is held no more than so many a second.
     void AdjustQuantity(bool raise);
     /// When the player has changed it.
     Stream<Unit> Changes() const { return _changes.AsStream(); }

@@ -34,6 +34,8 @@ Routine TabbedMenuPresenter::ComeIn() {
 
 void TabbedMenuPresenter::Turn(Action build) {
     if (!_frame) return build();
+    // The way back was that of the page that goes.
+    _back = nullptr;
     RunRoutine(TurnPage(std::move(build)), &*_frame, "the turning of a story's page");
 }
 

@@ -4,10 +4,13 @@
 namespace vaylorn {
 namespace {
 
+using testing::AnyOf;
+using testing::Contains;
 using testing::ElementsAre;
 using testing::FloatEq;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::Not;
 
 class ActionTest : public InputTest {
 protected:
@@ -70,6 +73,24 @@ TEST_F(ActionTest, SticksRestNearTheMiddleAndTriggersDoNotTremble) {
         EXPECT_NEAR(Actions::Value(Turn), turn, 1e-5f) << step;
         EXPECT_EQ(Actions::IsHeld(Fire), isFiring) << step;
     }
+}
+
+TEST_F(ActionTest, WhatIsHeldCanCountAsLetGoUntilItIsPressedAnew) {
+    Do("down Space\ndown D");
+    EXPECT_THAT(EventsOf(""), Contains("held 7 1"));
+    Actions::LetGo();
+    EXPECT_FALSE(Actions::IsHeld(Fire) || Actions::WentDown(Fire));
+    EXPECT_THAT(std::exchange(Events, {}), ElementsAre("released 7 0"));
+    EXPECT_EQ(Actions::RawValue(Turn), 1) << "steering goes on";
+    EXPECT_THAT(EventsOf("frames 3"), Not(Contains(AnyOf(HasSubstr("held 7"), HasSubstr("released")))));
+    EXPECT_THAT(EventsOf("up Space\nframes 1\ndown Space"), Contains("pressed 7 1"));
+
+    // The press that opens or closes a screen does nothing else there: Return tells of it last.
+    Do("up Space\nframes 1");
+    const Subscription screen = Actions::Pressed().Subscribe([](const ActionValue& event) {
+        if (event.Action == Fire) Actions::LetGo();
+    });
+    EXPECT_THAT(EventsOf("down Space\ndown Return"), Not(Contains(HasSubstr("17 1"))));
 }
 
 TEST_F(ActionTest, AGamepadThatIsPulledOutLetsGo) {

@@ -2,6 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/graphics/Label.h"
 
 namespace vaylorn {
 
@@ -9,6 +10,8 @@ namespace {
 
 /// A press that moves further, in pixels, drags.
 constexpr float dragDistance = 10;
+/// A press that follows a click faster than this, in seconds, is the other half of a double click.
+constexpr double doubleClickTime = 0.3;
 /// How far keys or a stick must point to move the selection.
 constexpr float moveThreshold = 0.6f;
 constexpr double firstRepeat = 0.5;
@@ -22,11 +25,24 @@ std::optional<Direction> DirectionOf(Vec2F steering) {
     return steering.Y > 0 ? Direction::Up : Direction::Down;
 }
 
+/// What it is and says. A button that counts stays the same, and so does one that was built anew.
+std::string Describe(const GameObject& object) {
+    std::string words;
+    for (const Ref<Label>& label : object.GetAllInChildren<Label>()) words += label->Text();
+    std::erase_if(words, [](char letter) { return letter >= ' ' && letter < 'A'; });
+    return object.Path() + ": " + words;
+}
+
 }  // namespace
 
 EventSystem& EventSystem::Get() {
     static EventSystem system;
     return system;
+}
+
+Subject<Direction>& EventSystem::Steps() {
+    static Subject<Direction> steps;
+    return steps;
 }
 
 void EventSystem::Select(const Ref<GameObject>& object) {
@@ -139,10 +155,18 @@ void EventSystem::PressDown(Press& press) {
     if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
     press.Pressed = FindHandler<IPressHandler>(target);
     press.Clickable = FindHandler<IClickHandler>(target);
+    if (IsMeantForLastClick(press)) press.Clickable = nullptr;
     press.Draggable = FindHandler<IDragHandler>(target);
     const PointerEvent event = MakeEvent(press);
     Tell(press.Pressed, &IPressHandler::OnPointerDown, event);
     Tell(press.Draggable, &IDragHandler::OnPotentialDrag, event);
+}
+
+/// A double click doesn't choose what has come to lie there since its first half.
+bool EventSystem::IsMeantForLastClick(const Press& press) const {
+    return press.Clickable && _lastClick && Time::UnscaledNow() < _lastClick->Time + doubleClickTime &&
+           Distance(press.Position, _lastClick->Position) < dragDistance &&
+           Describe(*press.Clickable) != _lastClick->Thing;
 }
 
 void EventSystem::Drag(Press& press) {
@@ -166,6 +190,7 @@ void EventSystem::Release(Press& press) {
     const PointerEvent event = MakeEvent(released);
     Tell(released.Pressed, &IPressHandler::OnPointerUp, event);
     if (released.Clickable && FindHandler<IClickHandler>(event.Target) == released.Clickable) {
+        _lastClick = {Describe(*released.Clickable), released.Position, Time::UnscaledNow()};
         Tell(released.Clickable, &IClickHandler::OnPointerClick, event);
     }
     if (released.IsDragging) Tell(released.Draggable, &IDragHandler::OnEndDrag, event);
@@ -191,7 +216,10 @@ void EventSystem::Move() {
     _moving = wanted;
     if (!wanted || (!isNew && now < _nextMove)) return;
     _nextMove = now + (isNew ? firstRepeat : nextRepeats);
-    Tell(Selected(), &IMoveHandler::OnMove, *wanted);
+    _isRepeating = !isNew;
+    const Ref<GameObject> selected = Selected();
+    Tell(selected, &IMoveHandler::OnMove, *wanted);
+    if (Selected() == selected) Steps().Send(*wanted);
 }
 
 }  // namespace vaylorn

@@ -4,6 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/objects/GameObject.h"
+#include "engine/reactive/Stream.h"
 #include "engine/ui/events/Handlers.h"
 
 namespace vaylorn {
@@ -22,6 +23,11 @@ public:
     /// Whether the selection hears of moves, submit and cancel. The pointer goes on working without.
     bool HasNavigation() const { return _hasNavigation; }
     void SetNavigation(bool isOn) { _hasNavigation = isOn; }
+
+    /// Where the player steers, a step at a time, when the selection has no use for the step.
+    static Subject<Direction>& Steps();
+    /// The last step came of holding on, not of a press.
+    bool IsRepeating() const { return _isRepeating; }
 
     /// Drawn around the control that is selected; nothing while a pointer shows where the player is.
     std::optional<Colour> SelectionOutline;
@@ -61,6 +67,12 @@ private:
         bool IsDown = false;
         bool IsDragging = false;
     };
+    /// What the player clicked last.
+    struct Click {
+        std::string Thing;
+        Vec2F Position;
+        double Time = 0;
+    };
 
     void ReadInput();
     void FindTarget();
@@ -69,6 +81,7 @@ private:
     void PressDown(Press& press);
     void Drag(Press& press);
     void Release(Press& press);
+    bool IsMeantForLastClick(const Press& press) const;
     void Navigate();
     void Move();
     PointerEvent MakeEvent(const Press& press) const;
@@ -84,9 +97,11 @@ private:
     /// From the object under the pointer to the topmost parent.
     std::vector<Ref<GameObject>> _hovered;
     std::array<Press, 3> _presses;
+    std::optional<Click> _lastClick;
 
     std::optional<Direction> _moving;
     double _nextMove = 0;
+    bool _isRepeating = false;
 };
 
 template <class Handler>
