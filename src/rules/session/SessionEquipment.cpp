@@ -72,8 +72,13 @@ SessionStateModel::Affected SessionStateModel::ResetBonuses(const std::vector<Sh
         for (const Shared<QualityAmount>& bonus : item->Amounts) {
             if (std::find(affected.begin(), affected.end(), bonus->Quality) != affected.end()) continue;
             affected.push_back(bonus->Quality);
-            if (const auto entry = HeldEntry(bonus->Quality)) entry->Bonus = 0;
         }
+    }
+    // Also what the content no longer gives, or an item gave that went with its slot.
+    for (const Shared<CharacterQuality>& entry : Qualities) {
+        if (std::exchange(entry->Bonus, 0) == 0) continue;
+        if (std::find(affected.begin(), affected.end(), entry->Quality) == affected.end())
+            affected.push_back(entry->Quality);
     }
     return affected;
 }

@@ -160,8 +160,10 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     bool isPutOn = false;
     if (!HasQuality(quality)) {
         if (IsEquipped(quality)) Unequip(quality, false, true);
-        if (quality->Flag3 && entry && entry->EquippedEntry)
+        if (quality->Flag3 && entry && entry->EquippedEntry) {
             Unequip(entry->EquippedEntry->Quality, false, false);
+            if (!affected) affected = ResetBonuses(GetEquippedItems());
+        }
         ClearTextOnLoss(effect);
     } else if (effect.EffectFlag) {
         isPutOn = CategoryCodes::IsSlotKind(category);
@@ -178,7 +180,9 @@ Shared<QualityChangeEntry> SessionStateModel::ApplyEffect(const QualityEffect& e
     if (isNews) NotifyEntryChanged(quality);
     if (isNews && quality->Possessions) {
         for (const Shared<QualityNestedPossession>& possession : quality->Possessions.Copy()) {
-            NotifyEntryChanged(possession->Quality);
+            const Shared<Quality>& given = possession->Quality;
+            if (!HasQuality(given) && IsEquipped(given)) Unequip(given, true, true);
+            NotifyEntryChanged(given);
         }
     }
     if (isPutOn) Tell([&](ISessionStateListener& listener) { listener.OnEquipped(*this, quality); });

@@ -210,6 +210,37 @@ TEST_F(SessionStateTest, AnOfficerWhoIsLostIsNotTakenOnAgain) {
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
 }
 
+TEST_F(SessionStateTest, ABonusEndsWithWhateverGaveIt) {
+    const auto berth = MakeQuality(20, "Berth");
+    berth->Flag3 = true;
+    const auto mate = MakeQuality(21, "Mate");
+    mate->QualityLink1 = berth;
+    for (const auto& quality : {berth, mate}) quality->Number7 = 2;
+    const auto letter = MakeQuality(22, "The mate's papers");
+    letter->Possessions.Add(NewForQuality<QualityNestedPossession>(mate));
+    letter->Possessions[0]->Amount = 1;
+    Ida->SetQualityValue(Nerve, 1);
+    const auto endAfter = [&](const char* what, const std::function<void()>& loss) {
+        SCOPED_TRACE(what);
+        mate->Amounts = List<Shared<QualityAmount>>::Empty();
+        mate->Amounts.Add(NewForQuality<QualityAmount>(Nerve));
+        mate->Amounts[0]->Amount = 2;
+        Ida->SetQualityValue(berth, 1);
+        Ida->SetQualityValue(letter, 1);
+        EXPECT_TRUE(Ida->Equip(mate, false).IsSuccess());
+        EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 3);
+        loss();
+        EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
+    };
+    endAfter("the content changes", [&] {
+        mate->Amounts.Clear();
+        Ida->Recalculate();
+    });
+    endAfter("the slot goes", [&] { Ida->SetQualityValue(berth, 0); });
+    endAfter("what it came with goes", [&] { Ida->SetQualityValue(letter, 0); });
+    EXPECT_TRUE(Ida->GetEquippedItems().empty());
+}
+
 TEST_F(SessionStateTest, AStatusIsAsHighAsTheMostThatAnySourceGives) {
     const auto wanted = MakeQuality(22, "Wanted");
     wanted->Flag1 = true;
