@@ -46,6 +46,8 @@ public:
     /// One that is missing or damaged is made anew from the session.
     virtual std::optional<SessionSummary> GetSummary(const std::string& key) = 0;
     virtual int32_t CountSessions() = 0;
+    /// Where they lie on the disk.
+    virtual std::string SessionsPath() const = 0;
     virtual std::unique_ptr<Texture> LoadSessionImage(const std::string& key) = 0;
     /// The file's name, or with `full` its path in the storage.
     virtual std::string StateFilePath(const std::string& key, bool full) const = 0;

@@ -74,6 +74,8 @@ std::string SessionStore::PathOf(const std::string& key, std::string_view file) 
     return FolderOf(key) + "/" + std::string(file) + _serializer.Extension();
 }
 
+std::string SessionStore::SessionsPath() const { return _files.GetFullPath(sessionsFolder); }
+
 std::string SessionStore::StateFilePath(const std::string& key, bool full) const {
     return full ? PathOf(key, stateFile) : std::string(stateFile) + _serializer.Extension();
 }

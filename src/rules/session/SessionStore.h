@@ -32,6 +32,7 @@ public:
     std::string SnapshotSession(CharacterEquipmentModel& character) override;
     std::optional<SessionSummary> GetSummary(const std::string& key) override;
     int32_t CountSessions() override { return static_cast<int32_t>(SessionKeys().size()); }
+    std::string SessionsPath() const override;
     std::unique_ptr<Texture> LoadSessionImage(const std::string& key) override { return _files.LoadPng(key); }
     std::string StateFilePath(const std::string& key, bool full) const override;
     std::string SummaryFilePath(const std::string& key, bool full) const override;

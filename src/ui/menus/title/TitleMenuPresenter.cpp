@@ -69,6 +69,7 @@ void TitleMenuPresenter::ShowMainMenu() {
     const int32_t stored = _sessions.CountSessions();
     _continue->SetInteractable(CanContinue());
     _newGame->SetInteractable(stored < MostSessions);
+    _menu->SetNote(stored < MostSessions ? "" : Sentence(TitleTexts::Get().NoRoom, {MostSessions}));
     _load->SetInteractable(stored > 0);
     _devices.BackAction = nullptr;
     const Ref<Selectable> chosen = _chosen ? _chosen->Get<Selectable>() : nullptr;

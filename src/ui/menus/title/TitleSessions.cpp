@@ -29,7 +29,7 @@ void TitleMenuPresenter::OpenSessionPanel() {
 }
 
 void TitleMenuPresenter::ShowNote() {
-    _sessionPanel->SetNote(_unreadable > 0 ? Sentence(TitleTexts::Get().Unreadable, {_unreadable})
+    _sessionPanel->SetNote(_unreadable > 0 ? Sentence(TitleTexts::Get().Unreadable, {_unreadable, _sessions.SessionsPath()})
                            : _sessions.CountSessions() == 0 ? TitleTexts::Get().NoSessions
                                                             : "");
 }

@@ -18,7 +18,7 @@ public:
     FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, Faster, NewGameTitle,
            NewGameText, WithHeirsText, WithoutHeirsText, WithHeirs, WithoutHeirs, Difficulty, Nameless,
            UsualLabel, SessionTitle, SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle,
-           DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, OldSessionWarning,
+           DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, NoRoom, OldSessionWarning,
            EarlySessionWarning, ProblemTitle, ContentProblem, FolderProblem, LoadProblem, OlderSave,
            DeleteProblem, StartProblem, Version)
 
@@ -60,8 +60,11 @@ public:
     std::string DeleteText;
     std::string DeleteAction;
     std::string KeepAction;
+    /// Their number and their folder.
     std::string Unreadable;
     std::string NoSessions;
+    /// For a new game; with the number that there is room for.
+    std::string NoRoom;
     std::string OldSessionWarning;
     std::string EarlySessionWarning;
 

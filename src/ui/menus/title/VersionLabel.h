@@ -7,14 +7,16 @@
 
 namespace vaylorn {
 
-/// The menu of the title: its entries, the game's version, and a marker that glides to what is selected.
+/// The menu of the title: its entries, a note on them, the game's version, and a marker that glides to what is
+/// selected.
 class VersionLabel final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _version, _marker, _content, _prompts)
+    FIELDS(UiViewBase, _version, _note, _marker, _content, _prompts)
 
     Transform& Content() const { return *_content; }
     const Ref<ButtonPromptBar>& Prompts() const { return _prompts; }
     void SetVersion(std::string_view text) { _version->SetText(text); }
+    void SetNote(std::string_view text) { _note->SetText(text); }
 
     void Update() override;
 
@@ -22,6 +24,7 @@ private:
     void MoveTo(float middle);
 
     Ref<Label> _version;
+    Ref<Label> _note;
     Ref<RectTransform> _marker;
     Ref<Transform> _content;
     Ref<ButtonPromptBar> _prompts;
