@@ -153,7 +153,12 @@ void RegionSceneManager::OnLoadProgress(float progress) {
     if (progress < 1) return;
     const bool isNewGame = _state.IsPrologue && !_state.IsStartingFromTitle;
     if (!isNewGame) return Close(false);
-    _progressView->Play([this] { _mainView.FadeOut(filmFade, [this] { Close(true); }); });
+    _progressView->Play([this, view = _loadingView] {
+        _mainView.FadeOut(filmFade, [this, view] {
+            // Whoever has left for the title in the meantime mustn't find it black.
+            view ? Close(true) : _mainView.FadeIn(firstFade, {});
+        });
+    });
 }
 
 void RegionSceneManager::Close(bool isCovered) {

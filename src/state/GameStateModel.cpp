@@ -21,7 +21,7 @@ void GameStateModel::FollowScreens() {
 bool GameStateModel::IsAnythingBlocking() const {
     return IsMainPanelOpen || IsOverlayPanelOpen || IsUpgradeScreenOpen || IsChartOpen ||
            IsDeveloperMenuOpen || IsBugReportOpen || IsDiscardScreenOpen || IsDialogOpen || IsPauseMenuOpen ||
-           IsRadialMenuOpen;
+           IsRadialMenuOpen || IsStoryFadingOut;
 }
 
 void GameStateModel::Pause() {

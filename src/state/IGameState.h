@@ -77,7 +77,7 @@ public:
     /// The title's intro has been played in this run.
     bool HasShownTitleIntro = false;
     ReactiveProperty<bool> IsRegionLoading;
-    /// A full-screen fade runs.
+    /// A full-screen fade runs, or one has left the screen black.
     bool IsScreenTransitionRunning = false;
     /// The picture is darkening, and what the player has decided is done once it is dark.
     bool IsScreenDarkening = false;

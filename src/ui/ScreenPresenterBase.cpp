@@ -139,7 +139,8 @@ void ScreenPresenterBase::GiveUpFocus() { _screens->Remove(_screen); }
 void ScreenPresenterBase::Close() {
     if (!_isOpen) return;
     CloseQuietly();
-    if (MainView().NoPanelOpen()) GameState().IsScreenOpen.Set(false);
+    // The last page of a tale is still to come.
+    if (MainView().NoPanelOpen() && !GameState().IsStoryFadingOut) GameState().IsScreenOpen.Set(false);
 }
 
 void ScreenPresenterBase::CloseQuietly() {

@@ -48,6 +48,27 @@ TEST_F(InterruptionTest, NeitherTheBadgeNorTheCountOfUnusableThingsIsTakenOnTrus
     EXPECT_EQ(Captain().GetEffectiveLevel(Known().UnusableItems()), 0);
 }
 
+TEST_F(InterruptionTest, NobodyPausesBehindTheBlackBeforeAWorld) {
+    Characters().SaveCurrent();
+    Play("tap Escape\nframes 5\nclick Leave without saving\nframes 5\nclick Yes\n"
+         "wait 600 object Quit\nframes 90\nclick Continue\n");
+    for (int taps = 0; taps < 300 && !State().IsPauseMenuOpen; ++taps) Play("tap Escape\n");
+    EXPECT_TRUE(State().IsPauseMenuOpen);
+    EXPECT_TRUE(World::Get().FindObject("GaugeView")) << "there is nothing to pause yet";
+}
+
+TEST_F(InterruptionTest, TheTitleIsSeenByWhoeverLeavesDuringTheFirstScene) {
+    Characters().StartNewCharacter("Ida Harrow", true, "", true);
+    EnterGame(State());
+    const auto isDarkening = [this] { return State().IsRegionLoading && State().IsScreenTransitionRunning; };
+    ASSERT_TRUE(WaitFor([&] { return State().IsRegionLoading && !isDarkening(); }));
+    ASSERT_TRUE(WaitFor(isDarkening));
+    LeaveWorld(State());
+    EnterScene(SceneNames::Title);
+    Play("wait 600 object Quit\n");
+    EXPECT_TRUE(WaitFor([this] { return !State().IsScreenTransitionRunning; })) << "it stays black";
+}
+
 TEST_F(InterruptionTest, HintsGoAndComeBackAsTheOptionsSay) {
     ASSERT_TRUE(WaitFor(ShowsAHint, 3));
     Play("tap Escape\nframes 5\nclick Options\nframes 5\nclick Play\nframes 5\nclick Hints: shown\n");

@@ -17,7 +17,7 @@ public:
         SetHolding(false);
         SetDarkening(false);
         _fader->_fades.erase(_number);
-        _fader->_state->IsScreenTransitionRunning = !_fader->_fades.empty();
+        _fader->_state->IsScreenTransitionRunning = !_fader->_fades.empty() || _fader->_isCovered;
         // What goes wrong here must not end the program.
         Guarded([this] { return _fader->Describe(); }, [this] { _fader->Show(); });
     }
@@ -92,7 +92,7 @@ void ScreenFader::Show() {
 }
 
 void ScreenFader::OnDestroy() {
-    if (!_fades.empty()) _state->IsScreenTransitionRunning = _state->IsScreenDarkening = false;
+    if (!_fades.empty() || _isCovered) _state->IsScreenTransitionRunning = _state->IsScreenDarkening = false;
 }
 
 }  // namespace vaylorn

@@ -6,7 +6,7 @@
 namespace vaylorn {
 
 /// Covers the whole screen and shows it again, in real time. Of fades that overlap the darkest one is seen,
-/// and the game counts as fading until the last one ends.
+/// and the game counts as fading until the last one ends and the screen is clear.
 class ScreenFader final : public Component {
 public:
     FIELDS(Component, _group)

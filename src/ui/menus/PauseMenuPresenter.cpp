@@ -28,7 +28,8 @@ const Gate& ToggleGate() {
     static const Gate gate = {&IGameState::IsSceneInputLocked,      &IGameState::IsDialogOpen,
                               &IGameState::IsDiscardScreenOpen,     &IGameState::IsScreenTransitionRunning,
                               &IGameState::IsVesselObjectAttached,  &IGameState::IsRadialMenuOpen,
-                              &IGameState::IsSceneTransitionActive, &IGameState::IsTitleActive};
+                              &IGameState::IsSceneTransitionActive, &IGameState::IsTitleActive,
+                              &IGameState::IsStoryFadingOut};
     return gate;
 }
 

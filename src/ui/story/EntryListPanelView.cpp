@@ -47,7 +47,10 @@ void EntryListPanelView::ShowMarker(int32_t group) const {
 }
 
 void EntryListPanelView::Unbind() {
-    if (std::exchange(_isShown, false)) _state->IsStoryFadingOut = false;
+    if (std::exchange(_isShown, false)) {
+        _state->IsStoryFadingOut = false;
+        if (!_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
+    }
     UiViewBase::Unbind();
 }
 

@@ -98,17 +98,26 @@ Routine Discovery::DespawnWatch() {
 void Discovery::OnTriggerEnter(Collider& other) {
     if (!IsVessel(other)) return;
     SetDiscovered(true);
-    if (Used && !StaysActive) return;
     _isVesselInside = true;
+    // A vessel that a gate still holds can use it once it is free.
+    _vesselFreed = RxHelpers::WhereSelect(
+        _state->IsVesselObjectAttached, [this] { OfferUse(); }, false);
+}
+
+void Discovery::OfferUse() {
+    if (!_isVesselInside || (Used && !StaysActive)) return;
     _props->AddProp(EventId, *this);
     if (AutoUse) _props->Interact(true);
 }
 
 void Discovery::OnTriggerExit(Collider& other) {
-    if (IsVessel(other) && std::exchange(_isVesselInside, false)) _props->RemoveProp(*this, EventId);
+    if (IsVessel(other)) ForgetVessel();
 }
 
-void Discovery::OnDisable() {
+void Discovery::OnDisable() { ForgetVessel(); }
+
+void Discovery::ForgetVessel() {
+    _vesselFreed.Dispose();
     if (std::exchange(_isVesselInside, false)) _props->RemoveProp(*this, EventId);
 }
 

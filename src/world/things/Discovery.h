@@ -121,6 +121,8 @@ public:
 
 private:
     void BeginLife();
+    void OfferUse();
+    void ForgetVessel();
     /// Null for silence.
     const SoundCue* InteractionCue() const;
     /// It is not there any more once it was used.
@@ -151,6 +153,7 @@ private:
     bool _isSetUp = false;
     bool _isSpawned = false;
     bool _isVesselInside = false;
+    Subscription _vesselFreed;
     bool _wasHidden = false;
     bool _isRemoved = false;
 };

@@ -97,6 +97,7 @@ void PlayerVesselSystems::Detach(const Ref<DockPoint>& dock) {
     _docking.Kill();
     if (Body) Body->Type = BodyType::Dynamic;
     _attachState = VesselAttachState::Free;
+    _freedFrame = Time::Frame();
     if (dock) {
         dock->RefreshPrompt();
         SetDocked(dock->Get<Animator>(), false);
@@ -246,6 +247,10 @@ void PlayerVesselSystems::EndPassage() {
 void PlayerVesselSystems::FinishArrival() {
     ShowShipModel();
     _services->Instruments.Show();
+    // The vessel lies in it, but only the next step of the physics would tell: too late to be stored.
+    const Ref<SceneMarker> place = CurrentPlace();
+    const auto passage = place ? place->GetInChildren<SoundAnimationEvent>() : nullptr;
+    if (const Ref<Discovery> gate = passage ? passage->Get<Discovery>() : nullptr) gate->SetDiscovered(true);
     StoreVoyage();
 }
 

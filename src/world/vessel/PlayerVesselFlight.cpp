@@ -207,7 +207,8 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
             return EngageLateral(false);
         case ActionId::CruiseControl:
             // On a gamepad the same button chooses, and what it closes is gone when it comes up.
-            if (CanCruise()) _cruisePressTime = Time::Now();
+            // The same press may have cast her off, if the dock heard of it first.
+            if (CanCruise() && _freedFrame != Time::Frame()) _cruisePressTime = Time::Now();
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:

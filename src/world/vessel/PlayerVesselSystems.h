@@ -279,6 +279,8 @@ private:
     float _lastSecondaryTrigger = 0;
 
     VesselAttachState _attachState = VesselAttachState::Free;
+    /// In which whatever held her let her go.
+    int64_t _freedFrame = -1;
     DockedCallback _onDocked;
     Tween::Handle _docking;
     RoutineHandle _screenWait;

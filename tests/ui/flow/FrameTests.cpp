@@ -87,7 +87,7 @@ TEST_F(FrameTest, FadesThatOverlapCoverUntilTheLastOneEnds) {
     }
     EXPECT_EQ(done, "covered still ");
     EXPECT_THAT(log.Text(), HasSubstr("an action that fails"));
-    EXPECT_FALSE(State().IsScreenTransitionRunning);
+    EXPECT_TRUE(State().IsScreenTransitionRunning) << "the screen is still black";
     EXPECT_TRUE(IsCoverHolding());
     EXPECT_EQ(Find("Fader").Get<RectTransform>()->WorldCorners()[2].X, 640);
 
