@@ -118,18 +118,20 @@ TEST_F(VesselFlightTest, OverdriveIsChargedAndWoundDown) {
 }
 
 TEST_F(VesselFlightTest, SaysWhyOverdriveDoesNotCharge) {
-    const float fuel = Fuel();
-    Set(Known.SmotheredFurnace(), 1);
-    Play("down Left Shift\nframes 260\nup Left Shift\n");
-    EXPECT_THAT(Said(), testing::HasSubstr("flues"));
-    EXPECT_FLOAT_EQ(Fuel(), fuel);
-    Set(Known.SmotheredFurnace(), 0);
-
     Set(Known.Fuel(), 0);
     Captain().FuelFraction = 0.5f;
     Play("down Left Shift\nframes 60\nup Left Shift\n");
     EXPECT_THAT(Said(), testing::HasSubstr("peat"));
     EXPECT_FALSE(IsInOverdrive());
+}
+
+TEST_F(VesselFlightTest, ChokedFluesRefuseOverdriveAndCostNothing) {
+    const float fuel = Fuel();
+    Set(Known.SmotheredFurnace(), 1);
+    Play("down Left Shift\nframes 260\nup Left Shift\n");
+    EXPECT_THAT(Said(), testing::HasSubstr("flues"));
+    EXPECT_FLOAT_EQ(Fuel(), fuel);
+    EXPECT_FALSE(Ticker().IsOverheated());
 }
 
 TEST_F(VesselFlightTest, TheLampsKeepTerrorDownAndDrawAttention) {

@@ -267,7 +267,7 @@ TEST_F(StoryTest, WhoeverHasMadeAChoiceCannotWalkOutOfTheNextPage) {
 TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
     auto& storylets = Services.Resolve<IStoryletRepository>();
     Storylet& second = *storylets.Get(whatFloats)->Branches[0]->Outcome2;
-    for (int i = 0; i < 8; ++i) *second.Text3 += "\nAnd more corks.";
+    for (int i = 0; i < 10; ++i) *second.Text3 += "\nAnd more corks.";
     second.Branches = storylets.Get(aLight)->Branches.Copy();
     Stories().OpenStorylet(whatFloats);
     RunSeconds(0.5f);
