@@ -114,7 +114,7 @@ TEST_F(SessionStateTest, PlaysAStoryletThroughAChallengeToItsOutcome) {
     Ida->SetQualityValue(Coin, 3);
     Ida->SetQualityValue(Nerve, 2);
     EXPECT_TRUE(Ida->CanChooseBranch(branch).Success);
-    Ida->HeldEntry(Nerve)->Bonus = 10;
+    Ida->GetEntry(Nerve)->Bonus = 10;
     EXPECT_EQ(ChallengeOdds::ChanceForCharacter(*Nerve, *Ida, 4), 30) << "the captain alone is tested";
 
     DiceRoller::Instance().SetForcedResult(30);
