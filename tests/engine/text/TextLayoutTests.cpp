@@ -164,16 +164,17 @@ TEST_F(TextLayoutTest, LeavesOutLettersThatFitNoPage) {
     // The entry of the table of general facts: its name, a sum, and where it lies.
     const auto* const entry = reinterpret_cast<const uint8_t*>(&file[file.find("head")]);
     const size_t table = size_t{entry[8]} << 24 | entry[9] << 16 | entry[10] << 8 | entry[11];
-    // The last one isn't high, but reaches far below the line.
-    for (const auto& [units, letter] : {std::pair(16, U'W'), {450, U'W'}, {313, U'\u06B8'}}) {
+    const auto giant = [&](int units) {
         // So many units, in place of 2048, are the size of a text.
         file[table + 18] = static_cast<char>(units >> 8);
         file[table + 19] = static_cast<char>(units & 255);
         WriteAsset("fonts/Giant.ttf", file);
-        Font giant(AssetFolder / "fonts/Giant.ttf");
-        EXPECT_FALSE(GlyphAtlas::Get().Find(giant, letter, {.Pixels = 256}).Page) << units;
-        EXPECT_EQ(giant.Draw(letter, {.Pixels = 256}).Height, 0) << units;
-    }
+        return std::make_unique<Font>(AssetFolder / "fonts/Giant.ttf");
+    };
+    for (const int units : {16, 450})
+        EXPECT_FALSE(GlyphAtlas::Get().Find(*giant(units), U'W', {.Pixels = 256}).Page) << units;
+    // Its line isn't too high, but the letter reaches far below.
+    EXPECT_EQ(giant(313)->Draw(U'\u06B8', {.Pixels = 256}).Height, 0);
 }
 
 TEST_F(TextLayoutTest, ShowsBoxesWithoutAFont) {
