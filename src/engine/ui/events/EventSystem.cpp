@@ -155,18 +155,19 @@ void EventSystem::PressDown(Press& press) {
     if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
     press.Pressed = FindHandler<IPressHandler>(target);
     press.Clickable = FindHandler<IClickHandler>(target);
-    if (IsMeantForLastClick(press)) press.Clickable = nullptr;
+    // A double click doesn't choose what has come to lie there since its first half.
+    if (press.Clickable && FollowsClick() && Describe(*press.Clickable) != _lastClick->Thing) {
+        press.Clickable = nullptr;
+    }
     press.Draggable = FindHandler<IDragHandler>(target);
     const PointerEvent event = MakeEvent(press);
     Tell(press.Pressed, &IPressHandler::OnPointerDown, event);
     Tell(press.Draggable, &IDragHandler::OnPotentialDrag, event);
 }
 
-/// A double click doesn't choose what has come to lie there since its first half.
-bool EventSystem::IsMeantForLastClick(const Press& press) const {
-    return press.Clickable && _lastClick && Time::UnscaledNow() < _lastClick->Time + doubleClickTime &&
-           Distance(press.Position, _lastClick->Position) < dragDistance &&
-           Describe(*press.Clickable) != _lastClick->Thing;
+bool EventSystem::FollowsClick() const {
+    return _lastClick && Time::UnscaledNow() < _lastClick->Time + doubleClickTime &&
+           Distance(_input.Pointer, _lastClick->Position) < dragDistance;
 }
 
 void EventSystem::Drag(Press& press) {
