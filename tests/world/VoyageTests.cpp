@@ -1,4 +1,6 @@
 #include "chart/IGameConfiguration.h"
+#include "content/entities/Branch.h"
+#include "content/entities/Storylet.h"
 #include "rules/KnownQualities.h"
 #include "support/BlankChart.h"
 #include "support/HandClock.h"
