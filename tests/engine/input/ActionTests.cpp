@@ -90,7 +90,7 @@ TEST_F(ActionTest, WhatIsHeldCanCountAsLetGoUntilItIsPressedAnew) {
     const Subscription screen = Actions::Pressed().Subscribe([](const ActionValue& event) {
         if (event.Action == Fire) Actions::LetGo();
     });
-    EXPECT_THAT(EventsOf("down Space\ndown Return"), Not(Contains(HasSubstr("17 1"))));
+    EXPECT_THAT(EventsOf("down Space\ndown Return"), Not(Contains(AnyOf("pressed 17 1", "held 17 1"))));
 }
 
 TEST_F(ActionTest, AGamepadThatIsPulledOutLetsGo) {

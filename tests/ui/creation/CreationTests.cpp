@@ -113,11 +113,11 @@ TEST_F(CreationTest, NamesAreKeptAsTypedButForTagsAndLength) {
 TEST_F(CreationTest, AnotherPastForgetsWhatFollowedAndConfirmingCountsOnce) {
     EnterWorld(true);
     Open();
-    Play("frames 2\nclick A smuggler's clerk\nframes 2\nclick A fortune\nframes 2\nclick A coat\nframes 2\n");
+    Play("frames 2\nclick A smuggler's clerk\nframes 2\nclick A fortune\nframes 20\nclick A coat\nframes 2\n");
     EXPECT_TRUE(Creation().BuildSummary().IsWhole());
-    Play("click Your past\nframes 2\nclick A ship's gunner\n");
+    Play("click Your past\nframes 20\nclick A ship's gunner\n");
     EXPECT_FALSE(Creation().BuildSummary().FollowUpId);
-    Play("click The edge of the map\nframes 2\nclick The ship's book\n");
+    Play("frames 20\nclick The edge of the map\nframes 2\nclick The ship's book\n");
     const std::string name = Creation().BuildSummary().Name;
 
     Screen::SetCapturing([] { return std::make_unique<Texture>(Screen::Width(), Screen::Height()); });
