@@ -27,6 +27,8 @@ protected:
     void OpenOptions() {
         Play("tap Escape\n");
         Click("Options");
+        // Or the next click would count as the other half of this one.
+        Play("frames 20\n");
     }
 
     /// Empty when nothing on the screen says that.
