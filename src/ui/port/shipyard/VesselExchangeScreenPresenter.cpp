@@ -90,7 +90,6 @@ StatComparisonEntryView& VesselExchangeScreenPresenter::AddEntry(const Shared<Ma
     for (const int32_t kind : comparedSlots) {
         const int32_t slots = _ships.GetSlotCount(ship.Id, kind),
                       before = _ships.GetSlotCount(present.Id, kind);
-        if (slots == 0 && before == 0) continue;
         entry.AddStat(kind, Sentence(PortTexts::Get().Shipyard.Slots.at(kind), {slots}),
                       PlayerShipAssembler::FormatStatDelta(static_cast<float>(before),
                                                            static_cast<float>(slots), false, false));
