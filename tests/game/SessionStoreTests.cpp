@@ -107,6 +107,9 @@ TEST_F(SessionStoreTest, ACharacterComesBackWithAllThatBelongsToIt) {
     prospect->Location = Ida->CurrentContext;
     prospect->Template = Services.Resolve<IVentureRepository>().Get(1);
     Ida->ContextRecords.Add(prospect);
+    Ida->SetQualityValue(Money, 5);
+    // What is worn can wear something, too.
+    Ida->GetEntry(Qualities.Get(200001))->EquippedEntry = Ida->GetEntry(Money);
 
     Sessions.SaveSession(*Ida, "voyage-1");
     EXPECT_EQ(Ida->CurrentStorylet.TryGet(), Storylets.Get(300600).TryGet());
@@ -120,6 +123,7 @@ TEST_F(SessionStoreTest, ACharacterComesBackWithAllThatBelongsToIt) {
     EXPECT_EQ(*loaded->QualityValues.Find(Qualities.Get(140391)), 30);
     EXPECT_EQ(loaded->GetEntry(Qualities.Get(131240))->EquippedEntry,
               loaded->GetEntry(Qualities.Get(200001)));
+    EXPECT_EQ(loaded->GetEntry(Qualities.Get(200001))->EquippedEntry, loaded->GetEntry(Money));
     EXPECT_EQ(loaded->ChartSet->GetCell().Chart.TryGet(), loaded->ChartSet->FindChart().TryGet());
 
     const SessionSummary summary = Sessions.GetSessions().at(0);

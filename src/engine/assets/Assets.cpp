@@ -55,7 +55,8 @@ void Asset::Read(AssetReader& reader) {
 
 std::vector<fs::path> FilesBelow(const fs::path& folder) {
     std::vector<fs::path> files;
-    for (auto entry = fs::recursive_directory_iterator(folder); entry != fs::end(entry); ++entry) {
+    for (auto entry = fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink);
+         entry != fs::end(entry); ++entry) {
         if (entry->path().filename().string().starts_with('.')) {
             entry.disable_recursion_pending();
         } else if (entry->is_regular_file()) {
@@ -119,7 +120,7 @@ std::vector<std::string> Assets::Files(std::string_view folder) {
     const fs::path root = folder.empty() ? state.Folder : FileOf(folder);
     if (!fs::is_directory(root)) return files;
     for (const fs::path& file : FilesBelow(root))
-        files.push_back(fs::relative(file, state.Folder).generic_string());
+        files.push_back(file.lexically_relative(state.Folder).generic_string());
     std::sort(files.begin(), files.end());
     return files;
 }

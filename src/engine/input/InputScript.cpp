@@ -230,6 +230,8 @@ std::function<bool()> ReadStep(const std::string& verb, const std::string& rest)
 }
 
 struct Played {
+    /// Of the first file. People exchange recordings, and none reads anything but those that come with it.
+    std::filesystem::path Folder;
     int Files = 0;
     size_t Memory = 0;
 };
@@ -250,8 +252,11 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
         const auto [verb, rest] = CutAt(line, line.find(' '));
         try {
             if (verb == "play") {
-                const std::filesystem::path part = file.parent_path() / rest;
-                if (!is_regular_file(part)) throw DataError("there is no recording " + part.string());
+                const std::filesystem::path named = file.parent_path() / rest;
+                const std::filesystem::path part =
+                    PathInside(played.Folder, named.lexically_relative(played.Folder).string());
+                if (!is_regular_file(symlink_status(part)))
+                    throw DataError("there is no recording " + part.string());
                 std::ranges::move(ReadSteps(part, played), std::back_inserter(steps));
             } else {
                 steps.push_back({place, ReadStep(verb, rest)});
@@ -305,7 +310,7 @@ void WriteRecording() {
 
 void InputScript::Play(const std::filesystem::path& file) {
     Guarded("recorded input", [&] {
-        Played played;
+        Played played{.Folder = file.parent_path()};
         script.Steps = ReadSteps(file, played);
     });
 }

@@ -123,7 +123,7 @@ private:
         if (weapon.Kind == WeaponKind::Projectile && weapon.ProjectileSpeed <= 0)
             Fault(file + "a weapon needs a ProjectileSpeed, or its shots stay where they are");
         if (weapon.Cooldown <= 0) Fault(file + "a weapon needs a Cooldown, or it fires in every frame");
-        if (weapon.Range <= 0 && !Explodes(weapon))
+        if (weapon.Range <= 0 && weapon.Kind != WeaponKind::Ram && !Explodes(weapon))
             Fault(file + "a weapon needs a Range, or it hits nothing");
     }
 

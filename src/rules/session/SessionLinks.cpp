@@ -137,14 +137,21 @@ void SessionLinker::LinkPlaces(CharacterEquipmentModel& character) {
 
 void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
     for (const Shared<CharacterQuality>& entry : character.Qualities) {
-        // What is worn is one of the things that the character holds, not a copy of it. It wears nothing
-        // itself: that could be this one again, without an end.
+        // What is worn is one of the things that the character holds, not a copy of it.
         if (!entry->EquippedEntry) continue;
         const auto held =
             std::find_if(character.Qualities.begin(), character.Qualities.end(), [&](const auto& other) {
-                return other->Quality == entry->EquippedEntry->Quality && !other->EquippedEntry;
+                return other->Quality == entry->EquippedEntry->Quality;
             });
         entry->EquippedEntry = held == character.Qualities.end() ? nullptr : *held;
+    }
+    // It may wear something, too, but never what wears it in the end.
+    for (const Shared<CharacterQuality>& entry : character.Qualities) {
+        std::set<const CharacterQuality*> wearers;
+        for (CharacterQuality* each = &*entry; each; each = each->EquippedEntry.TryGet()) {
+            wearers.insert(each);
+            if (each->EquippedEntry && wearers.contains(&*each->EquippedEntry)) each->EquippedEntry = nullptr;
+        }
     }
     for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {
         if (slot->StoredValue != 0) slot->Item = _equipment.Get(slot->StoredValue);

@@ -69,7 +69,9 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
         {"screenshot a.png", "nothing draws the game"},
         {"screenshot ../a.png", "a file name without a folder was expected"},
         {"screenshot ..", "a file name without a folder was expected"},
-        {"play /dev/zero", "there is no recording /dev/zero"},
+        {"play beside", "there is no recording "},
+        {"play /dev/zero", "leads out of"},
+        {"play ../log.txt", "leads out of"},
         {"play steps\nplay steps", "recordings play one another without an end"},
         {"play half\nplay half", "steps:2: the recordings are too long"},
     };
