@@ -235,8 +235,11 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
 
 TEST_F(VoyageTest, WithOneLifeNobodyWakesUpWhereTheShipIsLostAgain) {
     auto& storylets = Services.Resolve<IStoryletRepository>();
+    auto& contexts = Services.Resolve<IStoryContextRepository>();
+    constexpr int32_t atSea = 106858, inPort = 107259;
     for (const bool withHeirs : {true, false}) {
         Captain()->SummaryFlag = withHeirs;
+        Captain()->CurrentContext = contexts.Get(atSea);
         Captain()->CurrentStorylet = storylets.Get(311150)->Branches[1]->Outcome2;
         for (const Shared<Quality>& empty : {Known.Crew(), Known.Fuel()}) Captain()->SetQualityValue(empty, 0);
         Captain()->SetQualityValue(Known.ShipIsLost(), 1);
@@ -249,6 +252,11 @@ TEST_F(VoyageTest, WithOneLifeNobodyWakesUpWhereTheShipIsLostAgain) {
         EXPECT_EQ(Level(Known.Crew()), withHeirs ? 0 : 3);
         EXPECT_EQ(Level(Known.Fuel()), withHeirs ? 0 : 3);
     }
+    Captain()->CurrentContext = contexts.Get(inPort);
+    Captain()->SetQualityValue(Known.Fuel(), 0);
+    Characters.SaveCurrent();
+    ASSERT_TRUE(Characters.LoadLatestSession(false));
+    EXPECT_EQ(Level(Known.Fuel()), 0) << "it would be sold there, again and again";
     // Left over from a loss that was not stored to its end.
     Captain()->SummaryFlag = true;
     Captain()->SetQualityValue(Known.ShipIsLost(), 1);

@@ -124,7 +124,9 @@ void CharacterSessionService::RepairQualities() {
         // Earlier versions stored her in the middle of it.
         if (IsShipBeingLost()) _current->LeaveStorylet();
         if (Level(_known.Crew()) < 1) Set(_known.Crew(), lastHands);
-        if (Level(_known.Fuel()) < 1) Set(_known.Fuel(), lastBarrels);
+        // Where none is sold. One takes her through a gate, and another one home.
+        const bool isStranded = !_current->CurrentContext->Market && Level(_known.Fuel()) < 2;
+        if (isStranded) Set(_known.Fuel(), lastBarrels);
         if (Level(_known.Terror()) >= mostTerror) Set(_known.Terror(), bearableTerror);
     }
     // Left over from a loss whose end was never stored, it would keep her from ever sinking.
