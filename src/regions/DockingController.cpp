@@ -38,9 +38,14 @@ LocationMenuData DockingController::MenuOf(const DockPoint& dock) const {
 }
 
 void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
-    _characters.Current()->ResumeAtMarker = false;
+    CharacterEquipmentModel& character = *_characters.Current();
+    character.ResumeAtMarker = false;
     const LocationMenuData menu = MenuOf(dock);
-    ChartRingData& charts = *_characters.Current()->ChartSet;
+    const Transform& vessel = *_vessels.VesselTransform();
+    const GameObject& berth = dock.NearestBerth(vessel.WorldPosition());
+    character.BerthName = berth.Name;
+    character.LiesReversed = std::abs(DeltaAngle(vessel.WorldAngle(), berth.GetTransform().WorldAngle())) > 90;
+    ChartRingData& charts = *character.ChartSet;
     charts.CurrentSceneName = dock.LocationKey;
     charts.CurrentPlaceName = dock.DisplayName;
     EnterPlace(dock.ContextId, dock.GroupIds.at(0));

@@ -233,6 +233,18 @@ TEST_F(VoyageTest, SessionsThatCantBeReadLeaveTheCaptainAtHand) {
     EXPECT_EQ(Captain()->History[0]->Value, 2);
 }
 
+TEST_F(VoyageTest, HintsHiddenInAVoyageOfAnEarlierVersionBecomeASettingOnce) {
+    auto& settings = Services.Resolve<IGameSettings>();
+    Captain()->HintState.HintsHidden = true;
+    Characters.SaveCurrent();
+    ASSERT_TRUE(Characters.LoadLatestSession(false));
+    EXPECT_TRUE(settings.AreHintsHidden());
+    settings.SetHintsHidden(false);
+    Characters.SaveCurrent();
+    ASSERT_TRUE(Characters.LoadLatestSession(false));
+    EXPECT_FALSE(settings.AreHintsHidden());
+}
+
 TEST_F(VoyageTest, WithOneLifeNobodyWakesUpWhereTheShipIsLostAgain) {
     auto& storylets = Services.Resolve<IStoryletRepository>();
     auto& contexts = Services.Resolve<IStoryContextRepository>();

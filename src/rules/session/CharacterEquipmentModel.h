@@ -11,8 +11,10 @@ class ProspectOffer;
 
 /// Which hints the player has seen.
 struct HintRecord : Described {
-    FIELDS(Described, ShownTutorialIds)
+    FIELDS(Described, ShownTutorialIds, HintsHidden)
     List<int32_t> ShownTutorialIds = List<int32_t>::Empty();
+    /// Only in voyages of earlier versions: it has become a setting.
+    bool HintsHidden = false;
 };
 
 /// What something cost on a day.
@@ -54,6 +56,11 @@ public:
     bool NewCharacter = false;
     /// Loaded in the middle of a place, and not yet back at its jetty.
     bool ResumeAtMarker = false;
+    /// How the vessel last lay in port: the dock's berth, and whether with her bow against its axis.
+    std::string BerthName;
+    bool LiesReversed = false;
+    /// The player has put them out. A new ship's burn.
+    bool AreLampsOut = false;
     bool HasSeenChartHint = false;
     /// What the scout reported since the chart was last opened.
     int32_t NewsOnChart = 0;

@@ -146,6 +146,10 @@ bool CharacterSessionService::LoadSession(const std::string& sessionKey, bool re
     SetCurrent(character);
     character->SessionKey = sessionKey;
     RepairQualities();
+    if (std::exchange(character->HintState.HintsHidden, false)) {
+        _settings->SetHintsHidden(true);
+        _settings->Commit();
+    }
     GrantDefaultSpecialItem();
     RecomputeCargoLoad();
     SyncLevel();

@@ -4,6 +4,7 @@
 #include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameSettings.h"
 #include "state/IGameState.h"
 #include "world/captain/GameEventHub.h"
 #include "world/captain/SessionCharacter.h"
@@ -97,6 +98,7 @@ private:
     IEquipmentCatalog& _items;
     IRandomSource& _random;
     Service<IEquipmentService> _equipment{this};
+    Service<IGameSettings> _settings{this};
     Shared<CharacterEquipmentModel> _current;
 };
 

@@ -98,8 +98,9 @@ void SceneMarker::LinkLandmark(InteractableBase& landmark) {
 }
 
 void SceneMarker::ResumeAt(DockPoint& dock) {
-    const Transform& place = dock.GetTransform();
-    _vessels->SpawnVessel(place.WorldPosition(), place.WorldAngle());
+    const CharacterEquipmentModel& character = *_characters->Current();
+    const Transform& berth = dock.BerthNamed(character.BerthName).GetTransform();
+    _vessels->SpawnVessel(berth.WorldPosition(), berth.WorldAngle() + (character.LiesReversed ? 180 : 0));
     _world->WelcomeVessel();
     dock.RequestApproach();
 }

@@ -63,6 +63,7 @@ void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
     character.SetQualityValue(_qualities.Get(Ship().QualityId), 0);
     character.SetQualityValue(ship, 1);
     character.Equip(ship, false);
+    character.AreLampsOut = false;
     if (_vessel) {
         const Vec3F position = _part->GetTransform().WorldPosition();
         const float angle = _part->GetTransform().WorldAngle();

@@ -63,8 +63,7 @@ void PlayerVesselSystems::ApplyBlueprint(DestroyHelper& part) {
     _rig = part.Rig;
     _sounds = part.Sounds;
     _shipObjects = part.ShipObjects;
-    _areShipObjectsOn = true;
-    GameState().AreShipObjectsOff = false;
+    ShowShipObjects();
     _services->Characters.RecomputeCargoLoad();
     RefreshColliders();
 }
@@ -274,13 +273,19 @@ void PlayerVesselSystems::StopCruising() {
 
 void PlayerVesselSystems::ToggleShipObjects() {
     if (!shipObjectsGate.IsOpen(GameState())) return;
-    _areShipObjectsOn = !_areShipObjectsOn;
+    bool& areOut = Character()->AreLampsOut;
+    areOut = !areOut;
     const GeneralSounds& sounds = _services->Sounds.CueTable().General;
-    _services->Sounds.PlayCue(_areShipObjectsOn ? sounds.ShipObjectsOn : sounds.ShipObjectsOff);
+    _services->Sounds.PlayCue(areOut ? sounds.ShipObjectsOff : sounds.ShipObjectsOn);
+    ShowShipObjects();
+}
+
+void PlayerVesselSystems::ShowShipObjects() {
+    const bool areOut = Character()->AreLampsOut;
     for (const Ref<GameObject>& object : _shipObjects) {
-        if (object) object->SetActive(_areShipObjectsOn);
+        if (object) object->SetActive(!areOut);
     }
-    GameState().AreShipObjectsOff = !_areShipObjectsOn;
+    GameState().AreShipObjectsOff = areOut;
 }
 
 // The lateral thrusters.
@@ -353,7 +358,7 @@ void PlayerVesselSystems::HeatLateralThrusters(const CharacterEquipmentModel& ch
 void PlayerVesselSystems::Update() {
     if (!Character()) return;
     OnFrame();
-    _services->Ticker.Tick(Time::Delta(), _terrorState, _areShipObjectsOn);
+    _services->Ticker.Tick(Time::Delta(), _terrorState, !Character()->AreLampsOut);
     _services->Sounds.SetEerieAmbience(_terrorState >= 2);
     _services->Sounds.SetCalmAmbience(_terrorState < 0);
     _warningCooldown = std::max(0.0f, _warningCooldown - Time::Delta());

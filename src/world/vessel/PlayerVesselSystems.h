@@ -165,6 +165,8 @@ private:
     void RefuseLateral();
     void Puff();
     void ToggleShipObjects();
+    /// The lamps keep terror down, and draw the beasts.
+    void ShowShipObjects();
     void BurnFuel(const CharacterEquipmentModel& character);
     void HeatLateralThrusters(const CharacterEquipmentModel& character);
     void FollowHeat();
@@ -248,8 +250,6 @@ private:
 
     VesselSpeedBand _speedBand = VesselSpeedBand::Slow;
     int32_t _terrorState = 1;
-    /// The lamps burn, which keeps terror down and draws the beasts.
-    bool _areShipObjectsOn = true;
     bool _isCruising = false;
     /// After a screen has closed, the stick must rest before it is heard again.
     bool _isThrustHeard = false;

@@ -130,6 +130,11 @@ GameObject& DockPoint::NearestBerth(Vec3F vessel) const {
     return *nearest;
 }
 
+GameObject& DockPoint::BerthNamed(const std::string& name) const {
+    const auto berth = std::ranges::find(Berths, name, [](const Ref<GameObject>& one) { return one->Name; });
+    return berth == Berths.end() ? Object() : **berth;
+}
+
 void DockPoint::RefreshPrompt() {
     _isDockRequested = false;
     _prompt->Initialize();

@@ -47,6 +47,8 @@ public:
     DockPoint& RequestApproach();
     /// The dock itself or one of its other berths.
     GameObject& NearestBerth(Vec3F vessel) const;
+    /// The dock itself when no other has that name.
+    GameObject& BerthNamed(const std::string& name) const;
     /// The vessel has docked or left.
     void RefreshPrompt();
 
