@@ -44,7 +44,8 @@ void DockingController::Dock(const DockPoint& dock, bool isHomePort) {
     const Transform& vessel = *_vessels.VesselTransform();
     const GameObject& berth = dock.NearestBerth(vessel.WorldPosition());
     character.BerthName = berth.Name;
-    character.LiesReversed = std::abs(DeltaAngle(vessel.WorldAngle(), berth.GetTransform().WorldAngle())) > 90;
+    const float turn = DeltaAngle(vessel.WorldAngle(), berth.GetTransform().WorldAngle());
+    character.LiesReversed = std::abs(turn) > 90;
     ChartRingData& charts = *character.ChartSet;
     charts.CurrentSceneName = dock.LocationKey;
     charts.CurrentPlaceName = dock.DisplayName;

@@ -12,9 +12,9 @@ namespace vaylorn {
 DEFINE_FIELDS(CharacterEquipmentModel, SessionStateModel, SessionKey, EquipmentSlots, ChartSet, CellName,
               HintState, QualityValueIds, VisitedDocks, History, ContextRecords, DrawnRecords, HandledDeeds,
               HandledDeedsAlt, SummaryFlag, NewCharacter, ResumeAtMarker, BerthName, LiesReversed,
-              AreLampsOut, HasSeenChartHint, NewsOnChart, TutorialStepOneDone, TutorialStepTwoDone, FuelFraction, SuppliesFraction, FuelRateFactor,
-              DifficultyIndex, EnemyLevel, PlayerLevel, UpgradeCounters, InheritanceAllowance, CounterMode,
-              _notifiedCounter)
+              AreLampsOut, HasSeenChartHint, NewsOnChart, TutorialStepOneDone, TutorialStepTwoDone,
+              FuelFraction, SuppliesFraction, FuelRateFactor, DifficultyIndex, EnemyLevel, PlayerLevel,
+              UpgradeCounters, InheritanceAllowance, CounterMode, _notifiedCounter)
 
 CharacterEquipmentModel::CharacterEquipmentModel() = default;
 

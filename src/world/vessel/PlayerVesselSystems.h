@@ -165,7 +165,7 @@ private:
     void RefuseLateral();
     void Puff();
     void ToggleShipObjects();
-    /// The lamps keep terror down, and draw the beasts.
+    /// Lit or out, as the captain has them: lamps keep terror down, and draw the beasts.
     void ShowShipObjects();
     void BurnFuel(const CharacterEquipmentModel& character);
     void HeatLateralThrusters(const CharacterEquipmentModel& character);
