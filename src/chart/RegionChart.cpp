@@ -40,6 +40,12 @@ float ChartCell::GetCentreAngle() const {
     return ChartRingTables::GetSectorAngle(Chart->Kind, Address.Ring) * static_cast<float>(Address.Sector);
 }
 
+void ChartCell::Report(const std::string& target) {
+    Entry->FindOrAddRef(target)->IsReported = true;
+    // It is never dealt anew.
+    Visited = true;
+}
+
 RegionChart::RegionChart(const RegionData& record, const IGameConfiguration& configuration)
     : Key(record.Key),
       Kind(record.Kind),

@@ -15,7 +15,7 @@ struct ChartCellRef : Described {
     /// The key of the place that it stands for.
     std::string Target;
     bool Flag = false;
-    /// The scout has told of it.
+    /// A scout or a text has told of it.
     bool IsReported = false;
     /// It could be used once, and was.
     bool IsEmptied = false;
@@ -70,6 +70,8 @@ public:
 
     /// The direction of the cell from the region's centre, counter-clockwise from straight up.
     float GetCentreAngle() const;
+    /// Puts a place of its scene on the chart before it is found, for the rest of the voyage.
+    void Report(const std::string& target);
 };
 
 /// What a character knows of one region.

@@ -218,8 +218,7 @@ struct HeldWords : Described {
 
 /// Tokens of narrative texts.
 struct TokenWords : Described {
-    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, BesidePoint,
-           CompassPoints)
+    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, CompassPoints)
 
     std::string UnnamedShip;
 
@@ -230,8 +229,6 @@ struct TokenWords : Described {
     std::string FarOut;
     std::string PlaceInMiddle;
     std::string UnknownPlace;
-    /// A direction between two points: the nearest, and the quarter towards which it lies from there.
-    std::string BesidePoint;
     /// Clockwise from straight up.
     std::vector<std::string> CompassPoints;
 };

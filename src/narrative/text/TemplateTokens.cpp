@@ -28,8 +28,6 @@ constexpr int32_t monthsInYear = 12;
 constexpr int32_t firstYear = 1906;
 /// Of regions.
 constexpr int32_t farthestKind = 3;
-/// In points of the compass. Who sails by the point alone would miss a gate that lies further off.
-constexpr double besidePoint = 1.0 / 6;
 
 /// The first quality of that name or id that the character holds.
 Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::string_view name) {
@@ -40,20 +38,14 @@ Shared<CharacterQuality> FindHeld(const SessionStateModel& character, std::strin
     return nullptr;
 }
 
-std::string CompassPoint(Vec2F direction) {
+std::string_view CompassPoint(Vec2F direction) {
     const std::vector<std::string>& points = Tokens().CompassPoints;
     if (points.empty()) return "";
     const auto count = static_cast<int32_t>(points.size());
-    const auto name = [&](int32_t point) { return points[static_cast<size_t>((point + count) % count)]; };
-    const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi) * count;
+    const double clockwise = std::atan2(direction.X, direction.Y) / (2 * std::numbers::pi);
     // Half-way between two points the first one counts.
-    const int32_t nearest = RoundToInt(std::ceil(clockwise - 0.5));
-    const double beside = clockwise - nearest;
-    if (std::abs(beside) < besidePoint) return name(nearest);
-    const int32_t quarter = count / 4;
-    const double quarters = static_cast<double>(nearest) / quarter;
-    const double towards = beside > 0 ? std::floor(quarters) + 1 : std::ceil(quarters) - 1;
-    return Sentence(Tokens().BesidePoint, {name(nearest), name(RoundToInt(towards) * quarter)});
+    const int32_t index = RoundToInt(std::ceil(clockwise * count - 0.5));
+    return points[static_cast<size_t>((index + count) % count)];
 }
 
 struct ChartedMark {
@@ -80,9 +72,11 @@ std::optional<ChartedMark> FindMark(const RegionChart& chart, IRegionDataLookup&
 std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
                       const ChartMarker& marker) {
     const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
-    const std::string middleName = middle ? middle->ItemName : region.Title;
+    std::string middleName = middle ? middle->ItemName : region.Title;
     // The farthest waters are one cell, in which things still lie apart.
     const bool isApart = chart.Kind == farthestKind && marker.Name != middleName;
+    // Here it stands in the middle of a sentence.
+    if (middleName.starts_with("The ")) middleName.front() = 't';
     if (cell.Address.Ring == 0 && !isApart)
         return Sentence(Tokens().PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
@@ -188,8 +182,8 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
         if (!found) found = FindMark(*chart, _regions, isMeant);
     }
     if (!found) return Sentence(Tokens().UnknownPlace, {key});
-    // The player sails by it, so the cell is never dealt anew.
-    found->Cell->Visited = true;
+    // A point of the compass is too coarse to sail by: from some sides of a harbour it leads past the place.
+    found->Cell->Report(found->Marker.Target);
     return PlaceText(*found->Region, *found->Cell->Chart, *found->Cell, found->Marker);
 }
 

@@ -172,8 +172,7 @@ void ChartPresenter::AddKnownRecords(const std::vector<ChartMarker>& records, bo
             if (scene.ChartMarkers[index].Target != record.Target) return;
             if (!meant || cell.Chart->Key == _characters->Current()->ChartSet->CurrentRegionKey) meant = cell;
         });
-        // What was reported is stored with the character, and its cell is never dealt anew.
-        if (meant) meant->Visited = meant->Entry->FindOrAddRef(record.Target)->IsReported = true;
+        if (meant) meant->Report(record.Target);
     }
 }
 

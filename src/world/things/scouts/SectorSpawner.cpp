@@ -142,12 +142,12 @@ std::vector<ChartMarker> SectorSpawner::FindMarkers(float radius, int32_t count)
 bool SectorSpawner::IsNews(const ChartEntryInfo& entry, const ChartMarker& marker) const {
     if (IsOneOf(secretKinds, marker.StateCode)) return false;
     if (marker.Caption.empty() && !IsOneOf(unnamedKinds, marker.StateCode)) return false;
-    const auto isVisited = [&](const Shared<ChartCellRef>& place) {
-        return place->Target == marker.Target && place->Flag;
+    const auto isCharted = [&](const Shared<ChartCellRef>& place) {
+        return place->Target == marker.Target && (place->Flag || place->IsReported);
     };
     const auto isKnown = [&](const ChartMarker& known) { return known.Target == marker.Target; };
     const std::vector<ChartMarker>& known = _chart.KnownRecords();
-    return std::none_of(entry.CellRefs.begin(), entry.CellRefs.end(), isVisited) &&
+    return std::none_of(entry.CellRefs.begin(), entry.CellRefs.end(), isCharted) &&
            std::none_of(known.begin(), known.end(), isKnown);
 }
 
