@@ -155,8 +155,16 @@ std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) cons
     std::vector<Ref<InteractableBase>> claimed;
     const Ref<Transform> vessel = _vessels.VesselTransform();
     if (!vessel) return claimed;
+    const Shared<RegionChart> chart = _characters.Current()->ChartSet->FindChart();
+    const auto isReported = [&](const std::string& place) {
+        return chart && std::ranges::any_of(chart->GetAllCells(), [&](const Shared<ChartCell>& cell) {
+                   const Shared<ChartCellRef> known = cell->Entry ? cell->Entry->FindRef(place) : nullptr;
+                   return known && known->IsReported;
+               });
+    };
     for (const Ref<InteractableBase>& thing : World::Get().FindAll<InteractableBase>()) {
         if (IsOneOf(secretKinds, thing->StateCode) || thing->Discovered || thing->Charted) continue;
+        if (isReported(thing->LocationKey)) continue;
         if (Distance(thing->GetTransform().WorldPosition().XY(), PlaceOf(vessel)) >= radius) continue;
         thing->Charted = true;
         claimed.push_back(thing);
