@@ -20,6 +20,8 @@ struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
     bool IsSteering = false;
+    /// Wanted while steering, and on no screen: its buttons mean something else there.
+    bool IsOnlyForHelm = false;
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -29,6 +31,7 @@ struct ActionState {
     bool WentUp = false;
     /// Rests, whatever is held, until it was let go.
     bool IsLetGo = false;
+    double PressedAt = -Actions::DoublePress;
 
     // Gathered anew in each frame.
     bool IsOn = false;
@@ -57,10 +60,16 @@ void Gather(ActionState& action, const Binding& binding, const InputSetup& setup
     }
 }
 
-void Settle(ActionState& action, const InputSetup& setup) {
+/// `lastLetGo` is when everything was let go of last.
+void Settle(ActionState& action, const InputSetup& setup, double lastLetGo) {
     float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
     float pushed = std::exchange(action.Pushed, 0.0f);
     action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
+    if (!action.IsLetGo && !action.IsHeld && Further(pushed, keys) >= setup.PressPoint) {
+        const bool isDouble = Time::UnscaledNow() < action.PressedAt + Actions::DoublePress;
+        action.IsLetGo = isDouble && action.IsOnlyForHelm && action.PressedAt <= lastLetGo;
+        if (!action.IsLetGo) action.PressedAt = Time::UnscaledNow();
+    }
     if (action.IsLetGo) keys = pushed = 0;
     // A change of direction doesn't first come back to rest slowly.
     if (action.KeyValue * keys < 0) action.KeyValue = 0;
@@ -81,6 +90,7 @@ void Settle(ActionState& action, const InputSetup& setup) {
 struct Actions::State {
     std::vector<ActionState> All;
     std::unordered_map<int32_t, size_t> Places;
+    double LastLetGo = 0;
 
     const ActionState& At(int32_t action) const {
         static const ActionState resting;
@@ -120,14 +130,23 @@ Subject<ActionValue>& Actions::Values() {
 
 void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
-    for (const InputAction& action : Controls::Setup().Actions) {
+    const InputSetup& setup = Controls::Setup();
+    const auto steering = std::ranges::find_if(setup.Actions, &InputAction::IsSteering);
+    const InputAction* const submit = Controls::FindAction(setup.SubmitAction);
+    const bool areApart = submit && steering != setup.Actions.end() && !steering->IsUsedWith(*submit);
+    for (const InputAction& action : setup.Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis, .IsSteering = action.IsSteering});
+        Own().All.push_back({.Id = action.Id,
+                             .IsAxis = action.IsAxis,
+                             .IsSteering = action.IsSteering,
+                             .IsOnlyForHelm = areApart && !action.IsSteering && action.IsUsedWith(*steering) &&
+                                              !action.IsUsedWith(*submit)});
     }
 }
 
 void Actions::LetGo() {
     const float restsBelow = Controls::Setup().PressPoint * releasePart;
+    Own().LastLetGo = Time::UnscaledNow();
     std::vector<ActionValue> released;
     for (ActionState& action : Own().All) {
         if (action.IsSteering || std::abs(action.RawValue) < restsBelow) continue;
@@ -157,7 +176,7 @@ void Actions::Advance() {
     for (auto* const events : {&pressed, &released, &held, &values}) events->clear();
     for (ActionState& action : state.All) {
         const bool wasMoving = action.Value != 0;
-        Settle(action, setup);
+        Settle(action, setup, state.LastLetGo);
         const ActionValue event{action.Id, action.Value};
         if (action.WentDown) pressed.push_back(event);
         if (action.WentUp) released.push_back(event);

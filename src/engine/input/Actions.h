@@ -29,9 +29,11 @@ public:
     /// Only a button of the mouse pushes it at the moment.
     static bool IsByMouse(int32_t action);
 
-    /// A press belongs to where it began: what is held now counts as let go until it is pressed anew. Only
-    /// steering goes on.
+    /// A press belongs to where it began: what is held now counts as let go until it is pressed anew, and not
+    /// by the other half of a double press. Only steering goes on.
     static void LetGo();
+    /// From one half of a double press to the other at the most, in seconds.
+    static constexpr double DoublePress = 0.3;
 
     // Each frame all presses come first, then the releases, then what is held, then the values.
 

@@ -42,10 +42,12 @@ bool InputAction::IsWorkedBy(DeviceKind device) const {
     });
 }
 
+bool InputAction::IsUsedWith(const InputAction& other) const {
+    return UsedIn.empty() || other.UsedIn.empty() || HaveOneInCommon(UsedIn, other.UsedIn);
+}
+
 bool InputAction::IsRivalOf(const InputAction& other) const {
-    const bool areUsedTogether =
-        UsedIn.empty() || other.UsedIn.empty() || HaveOneInCommon(UsedIn, other.UsedIn);
-    return areUsedTogether && !HaveOneInCommon(ElementsOf(Keys), ElementsOf(other.Keys));
+    return IsUsedWith(other) && !HaveOneInCommon(ElementsOf(Keys), ElementsOf(other.Keys));
 }
 
 void InputSetup::Read(AssetReader& reader) {

@@ -28,6 +28,8 @@ public:
 
     /// Whether that device works it at all. What has keys may have a mouse button.
     bool IsWorkedBy(DeviceKind device) const;
+    /// Whether there is a situation in which the player may want both.
+    bool IsUsedWith(const InputAction& other) const;
     /// Whether one key for both would do something that wasn't meant. What shares a key from the start may
     /// go on sharing one.
     bool IsRivalOf(const InputAction& other) const;

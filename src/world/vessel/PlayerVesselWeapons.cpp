@@ -4,7 +4,6 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/input/Actions.h"
 #include "engine/objects/World.h"
-#include "engine/ui/events/EventSystem.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
 #include "state/Gate.h"
@@ -23,9 +22,9 @@ const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselDocked
 const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
 const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
 
-/// A click on the interface is none of the guns' business, nor is the other half of one that closed a screen.
+/// A click on the interface is none of the guns' business.
 bool IsMeantForInterface(bool isPrimary, const IGameState& state) {
-    return (state.IsPointerOverUi || EventSystem::Get().FollowsClick()) &&
+    return state.IsPointerOverUi &&
            Actions::IsByMouse(isPrimary ? ActionId::PrimaryWeapon : ActionId::SecondaryWeapon);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/ui/events/EventSystem.h"
 
+#include "engine/input/Actions.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/graphics/Label.h"
@@ -10,8 +11,6 @@ namespace {
 
 /// A press that moves further, in pixels, drags.
 constexpr float dragDistance = 10;
-/// A press that follows a click faster than this, in seconds, is the other half of a double click.
-constexpr double doubleClickTime = 0.3;
 /// How far keys or a stick must point to move the selection.
 constexpr float moveThreshold = 0.6f;
 constexpr double firstRepeat = 0.5;
@@ -155,19 +154,18 @@ void EventSystem::PressDown(Press& press) {
     if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
     press.Pressed = FindHandler<IPressHandler>(target);
     press.Clickable = FindHandler<IClickHandler>(target);
-    // A double click doesn't choose what has come to lie there since its first half.
-    if (press.Clickable && FollowsClick() && Describe(*press.Clickable) != _lastClick->Thing) {
-        press.Clickable = nullptr;
-    }
+    if (IsMeantForLastClick(press)) press.Clickable = nullptr;
     press.Draggable = FindHandler<IDragHandler>(target);
     const PointerEvent event = MakeEvent(press);
     Tell(press.Pressed, &IPressHandler::OnPointerDown, event);
     Tell(press.Draggable, &IDragHandler::OnPotentialDrag, event);
 }
 
-bool EventSystem::FollowsClick() const {
-    return _lastClick && Time::UnscaledNow() < _lastClick->Time + doubleClickTime &&
-           Distance(_input.Pointer, _lastClick->Position) < dragDistance;
+/// A double click doesn't choose what has come to lie there since its first half.
+bool EventSystem::IsMeantForLastClick(const Press& press) const {
+    return press.Clickable && _lastClick && Time::UnscaledNow() < _lastClick->Time + Actions::DoublePress &&
+           Distance(press.Position, _lastClick->Position) < dragDistance &&
+           Describe(*press.Clickable) != _lastClick->Thing;
 }
 
 void EventSystem::Drag(Press& press) {

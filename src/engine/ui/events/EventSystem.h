@@ -34,8 +34,6 @@ public:
 
     /// Whether the object, or one below it, is what the pointer meets.
     bool IsPointerOver(const GameObject& object) const;
-    /// The pointer clicked here a moment ago: what it does now may be the other half of a double click.
-    bool FollowsClick() const;
     /// Everything at a point of the screen that a pointer can meet, topmost first.
     std::vector<Ref<GameObject>> CastRay(Vec2F point) const;
     /// The nearest object, from this one upwards, with an enabled handler of that kind.
@@ -81,6 +79,7 @@ private:
     void Hover();
     void RunButton(PointerButton button);
     void PressDown(Press& press);
+    bool IsMeantForLastClick(const Press& press) const;
     void Drag(Press& press);
     void Release(Press& press);
     void Navigate();
