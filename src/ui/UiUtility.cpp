@@ -142,10 +142,6 @@ void UiUtility::ScrollHelper(ScrollView& view, const RectTransform& child) {
     ScrollToNormalized(view, NormalizedPositionForChild(view, child));
 }
 
-void UiUtility::ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds) {
-    ScrollRectTweener::Of(view).ScrollTo(Clamp01(NormalizedPositionForChild(view, child)), seconds);
-}
-
 int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls) {
     const auto selected = std::ranges::find_if(
         controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });

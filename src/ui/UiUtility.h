@@ -40,7 +40,6 @@ public:
                                                float room = 0);
     static void ScrollToNormalized(ScrollView& view, float position);
     static void ScrollHelper(ScrollView& view, const RectTransform& child);
-    static void ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds);
     /// In each frame, for lists that glide along with the selection: the first control has the view at its
     /// top, the last one at its bottom. Gives the place of the selected one; −1 when it is none of them.
     static int32_t GlideToSelected(ScrollView& view, const Selectables& controls);

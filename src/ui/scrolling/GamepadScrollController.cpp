@@ -41,6 +41,8 @@ void GamepadScrollController::FollowSelection() {
     if (selected == _lastSelected || (_condition && !_condition())) return;
     _lastSelected = selected;
     if (!selected || !selected->GetTransform().IsBelow(*Content())) return;
+    const bool isSentElsewhere = std::exchange(_isSent, false) && ScrollRectTweener::Of(*this).IsRunning();
+    if (isSentElsewhere) return;
     if (const RectTransform* const rect = RectTransform::From(&selected->GetTransform())) {
         UiUtility::ScrollIntoView(*this, *rect);
     }
@@ -49,6 +51,7 @@ void GamepadScrollController::FollowSelection() {
 void GamepadScrollController::TweenNormalizedPosition(float position, float seconds) {
     Layout::Update();
     ScrollRectTweener::Of(*this).ScrollTo(position, seconds);
+    _isSent = true;
 }
 
 void GamepadScrollController::TweenToTarget(float worldY, float seconds) {

@@ -54,6 +54,8 @@ private:
     float _stick = 0;
     float _speed = 0;
     Ref<GameObject> _lastSelected;
+    /// On its way to where a page wants it, whatever that page selects first.
+    bool _isSent = false;
 };
 
 }  // namespace vaylorn

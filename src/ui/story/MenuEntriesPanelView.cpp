@@ -1,5 +1,6 @@
 #include "ui/story/MenuEntriesPanelView.h"
 
+#include "ui/UiUtility.h"
 #include "ui/story/Appearing.h"
 
 namespace vaylorn {
@@ -19,6 +20,14 @@ Ref<OptionsRowView> MenuEntriesPanelView::SelectedEntry() const {
     const auto selected = std::ranges::find_if(
         _entries, [](const Ref<OptionsRowView>& entry) { return entry && entry->IsSelected(); });
     return selected == _entries.end() ? nullptr : *selected;
+}
+
+float MenuEntriesPanelView::PositionIn(const ScrollView& list) const {
+    const float withTitle = UiUtility::NormalizedPositionForChild(list, GetRectTransform());
+    if (_entries.empty()) return withTitle;
+    const float withText = UiUtility::NormalizedPositionForChild(list, *_text->Get<RectTransform>());
+    const auto withChoices = UiUtility::PositionToShow(list, _entries.back()->GetRectTransform());
+    return std::clamp(withChoices.value_or(withTitle), withText, withTitle);
 }
 
 void MenuEntriesPanelView::ConfirmSelected() {

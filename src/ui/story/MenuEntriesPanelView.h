@@ -19,6 +19,8 @@ public:
     const Entries& Choices() const { return _entries; }
     /// Empty when none is.
     Ref<OptionsRowView> SelectedEntry() const;
+    /// Where the list has to be to show the page from its beginning. The title goes before a choice does.
+    float PositionIn(const ScrollView& list) const;
     void ConfirmSelected();
     /// Comes in gently.
     void Appear();

@@ -72,8 +72,10 @@ Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanel
     // New choices must all be seen, and the answer before them only where there is room for it.
     const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>();
     EndMotion();
-    UiUtility::ScrollToChildInTime(_frame->Scroll(),
-                                   page ? page->GetRectTransform() : chosen->GetRectTransform(), scrollTime);
+    GamepadScrollController& list = _frame->Scroll();
+    const float position =
+        page ? page->PositionIn(list) : UiUtility::NormalizedPositionForChild(list, chosen->GetRectTransform());
+    list.TweenNormalizedPosition(Clamp01(position), scrollTime);
 }
 
 void TabbedMenuPresenter::EndMotion() {
