@@ -439,7 +439,7 @@ TEST_F(TextTest, TellsHowAChallengeEnded) {
         {Watch, 2, 5, "The Watch's Regard counted for enough.",
          "The Watch's Regard did not count for enough, against 5."},
         {Watch, 0, 5, "You got by without The Watch's Regard.",
-         "The Watch's Regard did not count for enough, against 5."},
+         "The Watch's Regard was asked for, and you have none."},
         {Luck, 2, 5, "Luck was with you.", "Luck was against you."},
     };
     for (const auto& each : cases) {

@@ -33,8 +33,9 @@ std::string ChallengeOutcomeText::Describe(const RequirementTermEntry& outcome, 
     const ChallengeHints& hints = hasPassed ? Challenges().PassedHints : Challenges().FailedHints;
     const std::string hint = HintFor(outcome, quality, hints);
     const std::string& skillPattern = hasPassed ? Challenges().Passed : Challenges().Failed;
-    const std::string& passedPattern = outcome.TestedLevel > 0 ? Challenges().Sufficed : Challenges().Unaided;
-    const std::string& otherPattern = hasPassed ? passedPattern : Challenges().FellShort;
+    const bool hasAny = outcome.TestedLevel > 0;
+    const std::string& otherPattern = hasPassed ? (hasAny ? Challenges().Sufficed : Challenges().Unaided)
+                                                : (hasAny ? Challenges().FellShort : Challenges().Missing);
     return Sentence(quality.IsSkill() ? skillPattern : otherPattern,
                     {TextFormatUtil::MarkedName(quality), hint, outcome.TargetLevel});
 }

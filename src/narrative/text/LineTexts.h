@@ -176,7 +176,7 @@ struct ChangeWords : Described {
 
 struct ChallengeWords : Described {
     FIELDS(Described, LuckName, Chances, Chance, LuckChance, NoChance, HaveForIt, NeedForIt, LuckHeld,
-           LuckFailed, Passed, Failed, Sufficed, Unaided, FellShort, PassedHints, FailedHints)
+           LuckFailed, Passed, Failed, Sufficed, Unaided, FellShort, Missing, PassedHints, FailedHints)
 
     /// Tests of this quality are left to chance and have words of their own.
     std::string LuckName;
@@ -195,10 +195,11 @@ struct ChallengeWords : Described {
     std::string LuckFailed;
     std::string Passed;
     std::string Failed;
-    // The same of what is no skill; the second is for who has none of it.
+    // The same of what is no skill; the second of each two is for who has none of it.
     std::string Sufficed;
     std::string Unaided;
     std::string FellShort;
+    std::string Missing;
     // They compare the level with what was asked: the odds have words of their own, and may say otherwise.
     ChallengeHints PassedHints;
     ChallengeHints FailedHints;
