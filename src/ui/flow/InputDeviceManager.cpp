@@ -103,7 +103,7 @@ void InputDeviceManager::ResetControllerMaps(bool joystickOnly) {
 
 void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
     _remembered = object;
-    Select(_gameState.IsUsingGamepad || IsSteeredByKeys ? object : nullptr);
+    Select(HasSelection() ? object : nullptr);
 }
 
 void InputDeviceManager::Select(const Ref<GameObject>& object) { UiSelection::Select(object); }
@@ -111,7 +111,7 @@ void InputDeviceManager::Select(const Ref<GameObject>& object) { UiSelection::Se
 bool InputDeviceManager::RestoreSelection() {
     FollowSelection();
     ClearSelection();
-    if (!_gameState.IsUsingGamepad || !_remembered) return false;
+    if (!HasSelection() || !_remembered) return false;
     Select(_remembered);
     return true;
 }

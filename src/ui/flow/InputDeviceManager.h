@@ -57,6 +57,8 @@ private:
         double _next = 0;
     };
 
+    /// The mouse does without one.
+    bool HasSelection() const { return _gameState.IsUsingGamepad || IsSteeredByKeys; }
     void SelectDefault(const Ref<GameObject>& object);
     void OnInputAction(const InputActionEvent& event);
     void OnStep(Direction direction);

@@ -84,7 +84,7 @@ void HudButtonBarPresenter::ConnectScreens() {
     IChartPresenter* const chart = _screens.Chart();
     Connect(HudButton::Chart, chart ? Action([chart] { chart->Toggle(); }) : nullptr);
     PauseMenuPresenter* const menu = _screens.PauseMenu();
-    Connect(HudButton::Menu, menu ? Action([menu] { menu->TryTogglePause(); }) : nullptr);
+    Connect(HudButton::Menu, menu ? Action([menu] { menu->TogglePauseMenu(); }) : nullptr);
     IBugReportScreen* const reports = _screens.Reports();
     Connect(HudButton::Report, reports ? Action([reports] { reports->Open(nullptr); }) : nullptr);
 }

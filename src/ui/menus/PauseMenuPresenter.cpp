@@ -42,16 +42,18 @@ void PauseMenuPresenter::OnWired() {
 
 void PauseMenuPresenter::TryTogglePause() {
     const IGameState& state = GameState();
-    if (!KeyGate().IsOpen(state)) return;
-    if (IsOpen()) {
-        if (!_isSubScreenOpen && ToggleGate().IsOpen(state)) Close();
-        return;
-    }
     // Nobody goes back from a story, also with another screen beside it.
     const bool isScreenInFront = (state.IsMainPanelOpen || state.IsOverlayPanelOpen) && !state.IsInStorylet;
-    if (state.IsMessagePopupOpen || state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen || isScreenInFront)
-        return _devices.HandleBack();
-    if (ToggleGate().IsOpen(state)) Open();
+    const bool isAnythingInFront = state.IsMessagePopupOpen || state.IsUpgradeScreenOpen ||
+                                   state.IsDiscardScreenOpen || isScreenInFront;
+    if (IsOpen() || !isAnythingInFront) return TogglePauseMenu();
+    if (KeyGate().IsOpen(state)) _devices.HandleBack();
+}
+
+void PauseMenuPresenter::TogglePauseMenu() {
+    const IGameState& state = GameState();
+    if (_isSubScreenOpen || !KeyGate().IsOpen(state) || !ToggleGate().IsOpen(state)) return;
+    IsOpen() ? Close() : Open();
 }
 
 void PauseMenuPresenter::Open() {

@@ -35,6 +35,8 @@ public:
 
     /// What the pause key does: opens the menu, closes it, or takes the player back from what is in front.
     void TryTogglePause();
+    /// What the menu's own button does: the same, but over whatever is in front.
+    void TogglePauseMenu();
     void HidePauseMenu() override;
     void ShowPauseMenu() override;
     bool IsOpen() const { return GameState().IsPauseMenuOpen; }

@@ -135,8 +135,12 @@ void ItemGridScreenPresenter::OnFocusChanged(bool hasFocus) {
 
 void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ShipTexts& texts = ShipTexts::Get();
-    prompts.Show(PromptKind::Choose, texts.Use, StateOf(_highlighted && _highlighted->IsUsable()));
-    prompts.Show(PromptKind::PortMenu, texts.Read, StateOf(_highlighted && _highlighted->LinkedId() > 0));
+    const bool isUsable = _highlighted && _highlighted->IsUsable();
+    const bool hasStory = _highlighted && _highlighted->LinkedId() > 0;
+    // What is only there to be read is opened by choosing it.
+    const bool isRead = hasStory && !isUsable;
+    prompts.Show(PromptKind::Choose, isRead ? texts.Read : texts.Use, StateOf(isUsable || isRead));
+    if (!isRead) prompts.Show(PromptKind::PortMenu, texts.Read, StateOf(hasStory));
     prompts.Show(PromptKind::OtherSection, texts.Tooltip);
     prompts.Show(PromptKind::Back, texts.Close);
 }

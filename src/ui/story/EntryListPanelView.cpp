@@ -22,7 +22,6 @@ const Gate& ScrollGate() {
 
 void EntryListPanelView::Show(const std::string& title, const std::string& description, const Lines& lines) {
     _isShown = _state->IsStoryFadingOut = true;
-    _devices->BackAction = nullptr;
     if (const MusicTrack& track = _music->Current().Track; !track.IsEmpty())
         _music->PlayTrack(track.Clip, true);
     _title->SetText(title);
@@ -50,6 +49,8 @@ void EntryListPanelView::Unbind() {
     if (std::exchange(_isShown, false)) {
         _state->IsStoryFadingOut = false;
         if (!_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
+        // In port the list of its stories has opened behind the page.
+        _screens->SelectFocusedTarget();
     }
     UiViewBase::Unbind();
 }

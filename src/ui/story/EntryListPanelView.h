@@ -8,6 +8,7 @@
 #include "ui/UiViewBase.h"
 #include "ui/scrolling/GamepadScrollController.h"
 #include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 
@@ -44,6 +45,7 @@ private:
 
     Service<IGameState> _state{this};
     Service<IInputDeviceManager> _devices{this};
+    Service<IScreenStack> _screens{this};
     Service<IMusicDirector> _music{this};
     bool _isShown = false;
 };

@@ -34,7 +34,8 @@ public:
     /// With the mouse the object is only remembered, for when the gamepad is used again.
     virtual void SelectAndRemember(const Ref<GameObject>& object) = 0;
     virtual void Select(const Ref<GameObject>& object) = 0;
-    /// Selects what is remembered, with the gamepad; otherwise nothing is selected any more. Whether it is.
+    /// Selects what is remembered, with the gamepad or the keys; with the mouse nothing is selected any more.
+    /// Whether it is.
     virtual bool RestoreSelection() = 0;
     virtual void Reselect() = 0;
     virtual void RefreshSelection() = 0;
