@@ -150,6 +150,10 @@ TEST_F(DeviceTest, RemembersTheSelectionForTheGamepad) {
     EXPECT_FALSE(UiSelection::GetSelected());
     Input.Push(ActionId::NavigateVertical, -1);
     EXPECT_EQ(UiSelection::GetSelected(), button);
+    Devices().ClearSelection();
+    Devices().IsSteeredByKeys = true;
+    EXPECT_TRUE(Devices().RestoreSelection());
+    EXPECT_EQ(UiSelection::GetSelected(), button);
 
     button->SetActive(false);
     EXPECT_FALSE(UiSelection::Select(button));

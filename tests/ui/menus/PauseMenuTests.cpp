@@ -44,6 +44,11 @@ TEST_F(PauseMenuTest, SomeStatesKeepItClosed) {
     Pause().TryTogglePause();
     EXPECT_EQ(wentBack, 1) << "a screen in front is left first";
     EXPECT_FALSE(Pause().IsOpen());
+    Pause().TogglePauseMenu();
+    EXPECT_TRUE(Pause().IsOpen()) << "its own button opens it over that screen";
+    Pause().TryTogglePause();
+    EXPECT_FALSE(Pause().IsOpen());
+    EXPECT_EQ(wentBack, 1);
 }
 
 TEST_F(PauseMenuTest, TheGamepadReachesAllOfItAndTheOptionsComeBackToIt) {

@@ -2,6 +2,7 @@
 #include "ui/PanelModeSwitcher.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/ship/GroupedListScreenPresenter.h"
+#include "ui/ship/ItemIconView.h"
 #include "ui/ship/ShipTypes.h"
 
 namespace vaylorn {
@@ -10,7 +11,7 @@ namespace {
 class CaptainScreensTest : public ScreensTest {
 protected:
     static constexpr int32_t Pass = 200040, GunnersDrill = 200035, HomeWaters = 136736;
-    static constexpr int32_t Surgeon = 200050, Parrot = 200051;
+    static constexpr int32_t Surgeon = 200050, Parrot = 200051, OldLetter = 210007;
 
     CaptainScreensTest() : ScreensTest(true) {
         Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
@@ -72,6 +73,24 @@ TEST_F(CaptainScreensTest, PossessionsArePutToUseOnlyInPort) {
 
     Play("tap Down\nframes 3\nwait 1 selected A Brass Parrot\ntap Return\nframes 3\n");
     EXPECT_FALSE(IsInUse(Parrot)) << "it adds to nothing, and would take the slot of somebody who does";
+}
+
+TEST_F(CaptainScreensTest, TheFirstPromptOfAPossessionNamesWhatChoosingItDoes) {
+    Give(OldLetter, 1);
+    UseGamepad();
+    Tab(ScreenId::ItemGrid).Open();
+    const ButtonPromptBar& prompts = Flow().PromptBar();
+    const std::tuple<int32_t, std::string, PromptState> cases[] = {{OldLetter, "Story", PromptState::Enabled},
+                                                                   {Surgeon, "Use", PromptState::Enabled},
+                                                                   {Parrot, "Use", PromptState::Disabled}};
+    for (const auto& [item, text, state] : cases) {
+        for (const Ref<ItemIconView>& view : Frame().GetAllInChildren<ItemIconView>()) {
+            if (view->ItemId() == item) view->Button->Select();
+        }
+        RunFrames(2);
+        EXPECT_EQ(prompts.GetText(PromptKind::Choose), text) << item;
+        EXPECT_EQ(prompts.GetState(PromptKind::Choose), state) << item;
+    }
 }
 
 TEST_F(CaptainScreensTest, TheTabsGoRound) {

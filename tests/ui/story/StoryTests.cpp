@@ -353,5 +353,26 @@ TEST_F(StoryTest, ATaleEndsWithItsLastPage) {
     EXPECT_FALSE(State().IsScreenOpen);
 }
 
+TEST_F(StoryTest, AfterALastPageInPortTheGamepadGoesOnInTheList) {
+    // The voyage is stored on the way.
+    Services.Resolve<ICharacterProvider>().StartNewCharacter("Ida Harrow", true, "", false);
+    Dock(107259);
+    Services.Resolve<IStoryletRepository>().Get(whatFloats)->Branches[0]->Outcome2->Text5 = "LastPage";
+    Play("connect\n");
+    UseGamepad();
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    Play("tap A Button\nframes 200\n");
+    ASSERT_TRUE(Shows("a ham nobody will ask after"));
+    Play("tap D-Pad Up\nframes 5\ntap D-Pad Left\nframes 5\n");
+    EXPECT_EQ(UiSelection::GetSelected()->Name, "Close") << "what lies behind the page is out of reach";
+    Play("tap A Button\nframes 30\n");
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    ASSERT_TRUE(selected);
+    EXPECT_TRUE(selected->GetTransform().IsBelow(Flow().MainPanel()));
+    Play("tap B Button\nframes 30\n");
+    EXPECT_FALSE(Screen().IsOpen());
+}
+
 }  // namespace
 }  // namespace vaylorn
