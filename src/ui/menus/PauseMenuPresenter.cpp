@@ -44,8 +44,8 @@ void PauseMenuPresenter::TryTogglePause() {
     const IGameState& state = GameState();
     // Nobody goes back from a story, also with another screen beside it.
     const bool isScreenInFront = (state.IsMainPanelOpen || state.IsOverlayPanelOpen) && !state.IsInStorylet;
-    const bool isAnythingInFront = state.IsMessagePopupOpen || state.IsUpgradeScreenOpen ||
-                                   state.IsDiscardScreenOpen || isScreenInFront;
+    const bool isAnythingInFront =
+        state.IsMessagePopupOpen || state.IsUpgradeScreenOpen || state.IsDiscardScreenOpen || isScreenInFront;
     if (IsOpen() || !isAnythingInFront) return TogglePauseMenu();
     if (KeyGate().IsOpen(state)) _devices.HandleBack();
 }
