@@ -60,7 +60,11 @@ protected:
     }
     /// Steps that take minutes; `play @to-sea` names a piece of the recorded games.
     void PlayVoyage(const std::string& steps) const {
-        Play(ReplaceAll(steps, "@", std::filesystem::absolute("tests/runs/parts/").string()));
+        // A recording plays only what lies with it.
+        using std::filesystem::copy_options;
+        copy(std::filesystem::path("tests/runs/parts"), User.Path / "parts",
+             copy_options::recursive | copy_options::overwrite_existing);
+        Play(ReplaceAll(steps, "@", "parts/"));
         WaitFor([] { return !InputScript::IsPlaying(); }, 600);
     }
     IGameState& State() { return Services.Resolve<IGameState>(); }
