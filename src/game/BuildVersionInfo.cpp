@@ -121,9 +121,7 @@ void BuildVersionInfo::ReprovisionAllAndReindex() {
     Reindex();
 }
 
-std::string BuildVersionInfo::GetFolder() const {
-    return _files.GetFullPath(_configuration.DataFolderName);
-}
+std::string BuildVersionInfo::GetFolder() const { return _files.GetFullPath(_configuration.DataFolderName); }
 
 bool BuildVersionInfo::AreAllComplete() const {
     return std::all_of(_stores.begin(), _stores.end(),

@@ -50,8 +50,9 @@ TEST_F(InterruptionTest, NeitherTheBadgeNorTheCountOfUnusableThingsIsTakenOnTrus
 
 TEST_F(InterruptionTest, NobodyPausesBehindTheBlackBeforeAWorld) {
     Characters().SaveCurrent();
-    Play("tap Escape\nframes 5\nclick Leave without saving\nframes 5\nclick Yes\n"
-         "wait 600 object Quit\nframes 90\nclick Continue\n");
+    Play(
+        "tap Escape\nframes 5\nclick Leave without saving\nframes 5\nclick Yes\n"
+        "wait 600 object Quit\nframes 90\nclick Continue\n");
     for (int taps = 0; taps < 300 && !State().IsPauseMenuOpen; ++taps) Play("tap Escape\n");
     EXPECT_TRUE(State().IsPauseMenuOpen);
     EXPECT_TRUE(World::Get().FindObject("GaugeView")) << "there is nothing to pause yet";

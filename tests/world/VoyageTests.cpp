@@ -180,7 +180,8 @@ TEST_F(VoyageTest, AnHeirHasAGunThatHeCanWork) {
         // As a past does, which is chosen after the gun was handed over.
         Captain()->SetQualityValue(Known.Gunnery(), isGunner ? 120 : 0);
         heirs.FitOut();
-        const Ref<IEquippableItem> first = Characters.GetWeaponInSlot(1), second = Characters.GetWeaponInSlot(2);
+        const Ref<IEquippableItem> first = Characters.GetWeaponInSlot(1),
+                                   second = Characters.GetWeaponInSlot(2);
         ASSERT_TRUE(first || second) << isGunner;
         EXPECT_EQ((first ? first : second)->ItemQuality(), isGunner ? cannon : Known.DefaultWeapon());
     }
@@ -253,7 +254,8 @@ TEST_F(VoyageTest, WithOneLifeNobodyWakesUpWhereTheShipIsLostAgain) {
         Captain()->SummaryFlag = withHeirs;
         Captain()->CurrentContext = contexts.Get(atSea);
         Captain()->CurrentStorylet = storylets.Get(311150)->Branches[1]->Outcome2;
-        for (const Shared<Quality>& empty : {Known.Crew(), Known.Fuel()}) Captain()->SetQualityValue(empty, 0);
+        for (const Shared<Quality>& empty : {Known.Crew(), Known.Fuel()})
+            Captain()->SetQualityValue(empty, 0);
         Captain()->SetQualityValue(Known.ShipIsLost(), 1);
         EXPECT_EQ(Characters.CanSave(), withHeirs);
         // As earlier versions did.

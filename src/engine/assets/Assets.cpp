@@ -55,7 +55,8 @@ void Asset::Read(AssetReader& reader) {
 
 std::vector<fs::path> FilesBelow(const fs::path& folder) {
     std::vector<fs::path> files;
-    for (auto entry = fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink);
+    for (auto entry =
+             fs::recursive_directory_iterator(folder, fs::directory_options::follow_directory_symlink);
          entry != fs::end(entry); ++entry) {
         if (entry->path().filename().string().starts_with('.')) {
             entry.disable_recursion_pending();

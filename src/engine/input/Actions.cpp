@@ -139,8 +139,8 @@ void Actions::Start() {
         Own().All.push_back({.Id = action.Id,
                              .IsAxis = action.IsAxis,
                              .IsSteering = action.IsSteering,
-                             .IsOnlyForHelm = areApart && !action.IsSteering && action.IsUsedWith(*steering) &&
-                                              !action.IsUsedWith(*submit)});
+                             .IsOnlyForHelm = areApart && !action.IsSteering &&
+                                              action.IsUsedWith(*steering) && !action.IsUsedWith(*submit)});
     }
 }
 

@@ -140,9 +140,8 @@ void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
         // What is worn is one of the things that the character holds, not a copy of it.
         if (!entry->EquippedEntry) continue;
         const auto held =
-            std::find_if(character.Qualities.begin(), character.Qualities.end(), [&](const auto& other) {
-                return other->Quality == entry->EquippedEntry->Quality;
-            });
+            std::find_if(character.Qualities.begin(), character.Qualities.end(),
+                         [&](const auto& other) { return other->Quality == entry->EquippedEntry->Quality; });
         entry->EquippedEntry = held == character.Qualities.end() ? nullptr : *held;
     }
     // It may wear something, too, but never what wears it in the end.

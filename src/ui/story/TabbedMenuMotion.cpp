@@ -73,8 +73,8 @@ Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanel
     const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>();
     EndMotion();
     GamepadScrollController& list = _frame->Scroll();
-    const float position =
-        page ? page->PositionIn(list) : UiUtility::NormalizedPositionForChild(list, chosen->GetRectTransform());
+    const float position = page ? page->PositionIn(list)
+                                : UiUtility::NormalizedPositionForChild(list, chosen->GetRectTransform());
     list.TweenNormalizedPosition(Clamp01(position), scrollTime);
 }
 

@@ -34,8 +34,9 @@ TEST_F(FileStorageTest, WritesTextsWithTheirMarkAndReadsThemWithout) {
 
 TEST_F(FileStorageTest, TakesNoPathThatLeadsOutOfItsFolders) {
     const std::string beside = (Folder.Path / "log.txt").string();
-    for (const std::string& path : std::vector<std::string>{"../State.json", "a/../../State.json", "..\\State.json",
-                                                            "/etc/passwd", "..", "../storage-other/a", beside}) {
+    for (const std::string& path :
+         std::vector<std::string>{"../State.json", "a/../../State.json", "..\\State.json", "/etc/passwd",
+                                  "..", "../storage-other/a", beside}) {
         EXPECT_THROW(Files.WriteAllBytes("x", path), InvalidArgument) << path;
         EXPECT_THROW(Files.Exists(path), InvalidArgument) << path;
     }

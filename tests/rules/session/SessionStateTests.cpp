@@ -86,7 +86,8 @@ TEST_F(SessionStateTest, TellsOfEachChangeAfterItWasMade) {
 TEST_F(SessionStateTest, AListenerMaySetWhatABonusRaisesAgain) {
     struct Keeper : ISessionStateListener, Tracked {
         void OnEntryChanged(SessionStateModel& character, const Shared<CharacterQuality>& entry) override {
-            if (character.GetEffectiveLevel(entry->Quality) != 3) character.SetQualityValue(entry->Quality, 3);
+            if (character.GetEffectiveLevel(entry->Quality) != 3)
+                character.SetQualityValue(entry->Quality, 3);
         }
     } keeper;
     Ida->AddListener(keeper);

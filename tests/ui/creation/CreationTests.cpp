@@ -113,7 +113,9 @@ TEST_F(CreationTest, NamesAreKeptAsTypedButForTagsAndLength) {
 TEST_F(CreationTest, AnotherPastForgetsWhatFollowedAndConfirmingCountsOnce) {
     EnterWorld(true);
     Open();
-    Play("frames 2\nclick A smuggler's clerk\nframes 20\nclick A fortune\nframes 20\nclick A coat\nframes 2\n");
+    Play(
+        "frames 2\nclick A smuggler's clerk\nframes 20\n"
+        "click A fortune\nframes 20\nclick A coat\nframes 2\n");
     EXPECT_TRUE(Creation().BuildSummary().IsWhole());
     Play("click Your past\nframes 20\nclick A ship's gunner\n");
     EXPECT_FALSE(Creation().BuildSummary().FollowUpId);

@@ -29,9 +29,10 @@ void TitleMenuPresenter::OpenSessionPanel() {
 }
 
 void TitleMenuPresenter::ShowNote() {
-    _sessionPanel->SetNote(_unreadable > 0 ? Sentence(TitleTexts::Get().Unreadable, {_unreadable, _sessions.SessionsPath()})
-                           : _sessions.CountSessions() == 0 ? TitleTexts::Get().NoSessions
-                                                            : "");
+    _sessionPanel->SetNote(
+        _unreadable > 0 ? Sentence(TitleTexts::Get().Unreadable, {_unreadable, _sessions.SessionsPath()})
+        : _sessions.CountSessions() == 0 ? TitleTexts::Get().NoSessions
+                                         : "");
 }
 
 void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectables& controls) {

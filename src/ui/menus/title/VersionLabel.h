@@ -7,8 +7,8 @@
 
 namespace vaylorn {
 
-/// The menu of the title: its entries, a note on them, the game's version, and a marker that glides to what is
-/// selected.
+/// The menu of the title: its entries, a note on them, the game's version, and a marker that glides to what
+/// is selected.
 class VersionLabel final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _version, _note, _marker, _content, _prompts)
