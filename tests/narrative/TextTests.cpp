@@ -506,8 +506,8 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     chart.CellAt({0, 0}).Entry->ItemName = "Port Prosper";
     chart.CellAt({1, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({1, 0}), wreck, Vec2F(9000, 9000));
     EXPECT_FALSE(chart.CellAt({1, 0}).Visited);
-    EXPECT_EQ(Process("{way to: Hulk}"),
-              "The Hulk lies to the north-east of Port Prosper. Your chart shows the place");
+    const std::string onChart = ". Steer by the question mark on your chart";
+    EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper" + onChart);
     EXPECT_TRUE(chart.CellAt({1, 0}).Visited) << "or the next start would deal it elsewhere";
     EXPECT_TRUE(chart.CellAt({1, 0}).Entry->FindRef("Hulk")->IsReported) << "or the chart would not show it";
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
@@ -537,9 +537,8 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
         Ida->ChartSet->CurrentRegionKey = here;
         EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
         EXPECT_EQ(Process("{way to: Shoals}"),
-                  here == "Reach"
-                      ? "The Gate lies at Port Prosper"
-                      : "The Gate lies close by, to the east of the Quay. Your chart shows the place");
+                  here == "Reach" ? "The Gate lies at Port Prosper"
+                                  : "The Gate lies close by, to the east of the Quay" + onChart);
     }
 }
 

@@ -211,7 +211,7 @@ private:
     bool _isNameLabelShown = false;
     bool _isEngaged = false;
     float _playerDistanceSquared = std::numeric_limits<float>::max();
-    /// Who hurt the agent last, but for itself and what has no master.
+    /// Who hurt the agent last, but for itself, its own pack and what has no master.
     Ref<AgentMovementBase> _lastAttacker;
 
     float _tacticTimer = 0;

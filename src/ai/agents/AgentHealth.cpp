@@ -44,7 +44,8 @@ int32_t AgentController::GetPercent() const { return TruncateToInt(Health / MaxH
 void AgentController::TakeDamage(float amount, Vec2F impulse, const Ref<Component>& source) {
     const Ref<AgentMovementBase> attacker = source.As<AgentMovementBase>();
     if (attacker) _wrath->ProvokeByDamage(amount, attacker);
-    if (attacker && attacker != this) _lastAttacker = attacker;
+    const bool isMishap = attacker == this || _wrath->IsQuarrelInPack(attacker);
+    if (attacker && !isMishap) _lastAttacker = attacker;
     AddImpulse(impulse);
     Health = std::max(0.0f, Health - amount);
     UpdateDamageStage(Health / MaxHealth);

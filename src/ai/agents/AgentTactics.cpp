@@ -23,11 +23,10 @@ void AgentController::Fight() {
     // However the fight ends, the way that led on before it isn't that from there.
     _currentNode = nullptr;
     AiMeasureContext context = SituationWithWeapons(Target);
-    const Ref<Tactic> before = CurrentTactic;
     CurrentTactic = SelectTactic(context);
     if (!CurrentTactic) return;
-    // Another one may like another waypoint best.
-    if (CurrentTactic != before) _candidates = nullptr;
+    // Each one that begins looks around anew, or a boat may stay where its guns don't reach.
+    if (_tacticTimer == 0) _candidates = nullptr;
     if (CurrentTactic->UseAbilities) {
         for (const Ref<CountdownTimer>& ability : Abilities) {
             if (ability->CanActivate(context)) ability->Deploy(*this);
@@ -87,8 +86,9 @@ void AgentController::Navigate(const AiMeasureContext& context) {
         const Ref<AiNavigationGraph> here = _locations->FindLocationAt(place);
         if (here) SetRoute(_locations->GetArrivalRoute(here->FindNodeInZone(place), _bestNode));
     } else if (hasMoved) {
-        SetRoute(AiRoutePlanner::PathToZoneNode(GetTransform().WorldPosition().XY(),
-                                                _bestNode->GetCachedWorldPosition(), *NavigationGraph));
+        const Vec2F place = GetTransform().WorldPosition().XY();
+        SetRoute(AiRoutePlanner::FindPath(NavigationGraph->Nodes, NavigationGraph->FindNearestNode(place),
+                                          _bestNode));
     }
 }
 

@@ -83,13 +83,14 @@ void WrathProvocationManager::ProvokeByContact(const Ref<AgentMovementBase>& pro
     if (other) other->ProvokeByContactFrom(_agent);
 }
 
+bool WrathProvocationManager::IsQuarrelInPack(const Ref<AgentMovementBase>& attacker) const {
+    return attacker && _agent->Target != &attacker->Object() &&
+           std::any_of(attacker->Tags.begin(), attacker->Tags.end(),
+                       [&](const Ref<ActorTag>& tag) { return tag->IsPack && HasTag(*_agent, tag); });
+}
+
 void WrathProvocationManager::OnKilled(const Ref<AgentMovementBase>& killer) {
-    if (!killer) return;
-    const bool isQuarrelInPack =
-        _agent->Target != &killer->Object() &&
-        std::any_of(killer->Tags.begin(), killer->Tags.end(),
-                    [&](const Ref<ActorTag>& tag) { return tag->IsPack && HasTag(*_agent, tag); });
-    if (isQuarrelInPack) return;
+    if (!killer || IsQuarrelInPack(killer)) return;
     for (const Ref<AgentController>& ally : _allies) {
         if (!ally || ally == killer || DistanceTo(*ally) >= _configuration->WrathChainRadius) continue;
         ally->GetConfiguredCompanion().AddProvocation(killer->Object(), _configuration->WrathChainAmount,

@@ -37,6 +37,8 @@ public:
     }
     /// An increase counts in full as long as the cap is not yet reached.
     void AddProvocation(const Ref<GameObject>& actor, int32_t amount, int32_t cap);
+    /// One of its own pack has hit the agent, which it wasn't fighting.
+    bool IsQuarrelInPack(const Ref<AgentMovementBase>& attacker) const;
     /// Before the agent dies.
     void OnKilled(const Ref<AgentMovementBase>& killer);
 

@@ -60,14 +60,14 @@ void Gather(ActionState& action, const Binding& binding, const InputSetup& setup
     }
 }
 
-/// `lastLetGo` is when everything was let go of last.
+/// `lastLetGo` is when the action was last let go of with others.
 void Settle(ActionState& action, const InputSetup& setup, double lastLetGo) {
     float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
     float pushed = std::exchange(action.Pushed, 0.0f);
     action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
     if (!action.IsLetGo && !action.IsHeld && Further(pushed, keys) >= setup.PressPoint) {
         const bool isDouble = Time::UnscaledNow() < action.PressedAt + Actions::DoublePress;
-        action.IsLetGo = isDouble && action.IsOnlyForHelm && action.PressedAt <= lastLetGo;
+        action.IsLetGo = isDouble && !action.IsSteering && action.PressedAt <= lastLetGo;
         if (!action.IsLetGo) action.PressedAt = Time::UnscaledNow();
     }
     if (action.IsLetGo) keys = pushed = 0;
@@ -90,7 +90,7 @@ void Settle(ActionState& action, const InputSetup& setup, double lastLetGo) {
 struct Actions::State {
     std::vector<ActionState> All;
     std::unordered_map<int32_t, size_t> Places;
-    double LastLetGo = 0;
+    double LastLetGo = -Actions::DoublePress, LastLetGoOfAll = -Actions::DoublePress;
 
     const ActionState& At(int32_t action) const {
         static const ActionState resting;
@@ -159,6 +159,11 @@ void Actions::LetGo() {
     for (const ActionValue& event : released) Released().Send(event);
 }
 
+void Actions::LetGoOfAll() {
+    Own().LastLetGoOfAll = Time::UnscaledNow();
+    LetGo();
+}
+
 void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
@@ -176,7 +181,7 @@ void Actions::Advance() {
     for (auto* const events : {&pressed, &released, &held, &values}) events->clear();
     for (ActionState& action : state.All) {
         const bool wasMoving = action.Value != 0;
-        Settle(action, setup, state.LastLetGo);
+        Settle(action, setup, action.IsOnlyForHelm ? state.LastLetGo : state.LastLetGoOfAll);
         const ActionValue event{action.Id, action.Value};
         if (action.WentDown) pressed.push_back(event);
         if (action.WentUp) released.push_back(event);

@@ -32,6 +32,8 @@ public:
     /// A press belongs to where it began: what is held now counts as let go until it is pressed anew, and not
     /// by the other half of a double press. Only steering goes on.
     static void LetGo();
+    /// The same when what comes next could be chosen at once: there the other half isn't meant for anything.
+    static void LetGoOfAll();
     /// From one half of a double press to the other at the most, in seconds.
     static constexpr double DoublePress = 0.3;
 

@@ -2,6 +2,7 @@
 
 #include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
+#include "engine/input/Actions.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
@@ -51,6 +52,7 @@ void EntryListPanelView::Unbind() {
         if (!_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
         // In port the list of its stories has opened behind the page.
         _screens->SelectFocusedTarget();
+        Actions::LetGoOfAll();
     }
     UiViewBase::Unbind();
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/events/EventStreams.h"
+#include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Mask.h"
 #include "engine/ui/graphics/RawImage.h"
 #include "support/InterfaceTest.h"
