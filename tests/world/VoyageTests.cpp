@@ -2,6 +2,7 @@
 #include "content/entities/Branch.h"
 #include "content/entities/Storylet.h"
 #include "rules/KnownQualities.h"
+#include "state/IGameSettings.h"
 #include "support/BlankChart.h"
 #include "support/HandClock.h"
 #include "support/LogCapture.h"
