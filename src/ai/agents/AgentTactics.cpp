@@ -81,12 +81,11 @@ void AgentController::Navigate(const AiMeasureContext& context) {
     }
     const bool hasMoved = RefreshCandidates(target);
     if (hasMoved || !_bestNode) _bestNode = ChooseNode(context);
+    const Vec2F place = GetTransform().WorldPosition().XY();
     if (_bestNode->Owner != NavigationGraph) {
-        const Vec2F place = GetTransform().WorldPosition().XY();
         const Ref<AiNavigationGraph> here = _locations->FindLocationAt(place);
         if (here) SetRoute(_locations->GetArrivalRoute(here->FindNodeInZone(place), _bestNode));
     } else if (hasMoved) {
-        const Vec2F place = GetTransform().WorldPosition().XY();
         SetRoute(AiRoutePlanner::FindPath(NavigationGraph->Nodes, NavigationGraph->FindNearestNode(place),
                                           _bestNode));
     }

@@ -133,14 +133,14 @@ void Actions::Start() {
     const InputSetup& setup = Controls::Setup();
     const auto steering = std::ranges::find_if(setup.Actions, &InputAction::IsSteering);
     const InputAction* const submit = Controls::FindAction(setup.SubmitAction);
-    const bool areApart = submit && steering != setup.Actions.end() && !steering->IsUsedWith(*submit);
+    const bool hasBoth = submit && steering != setup.Actions.end();
     for (const InputAction& action : setup.Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id,
-                             .IsAxis = action.IsAxis,
-                             .IsSteering = action.IsSteering,
-                             .IsOnlyForHelm = areApart && !action.IsSteering &&
-                                              action.IsUsedWith(*steering) && !action.IsUsedWith(*submit)});
+        Own().All.push_back(
+            {.Id = action.Id,
+             .IsAxis = action.IsAxis,
+             .IsSteering = action.IsSteering,
+             .IsOnlyForHelm = hasBoth && action.IsUsedWith(*steering) && !action.IsUsedWith(*submit)});
     }
 }
 

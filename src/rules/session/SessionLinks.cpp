@@ -137,20 +137,16 @@ void SessionLinker::LinkPlaces(CharacterEquipmentModel& character) {
 
 void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
     for (const Shared<CharacterQuality>& entry : character.Qualities) {
-        // What is worn is one of the things that the character holds, not a copy of it.
+        // What is worn is one of the things that the character holds, not a copy of it. It may wear
+        // something, too, but never what wears it in the end.
         if (!entry->EquippedEntry) continue;
         const auto held =
             std::find_if(character.Qualities.begin(), character.Qualities.end(),
                          [&](const auto& other) { return other->Quality == entry->EquippedEntry->Quality; });
-        entry->EquippedEntry = held == character.Qualities.end() ? nullptr : *held;
-    }
-    // It may wear something, too, but never what wears it in the end.
-    for (const Shared<CharacterQuality>& entry : character.Qualities) {
-        std::set<const CharacterQuality*> wearers;
-        for (CharacterQuality* each = &*entry; each; each = each->EquippedEntry.TryGet()) {
-            wearers.insert(each);
-            if (each->EquippedEntry && wearers.contains(&*each->EquippedEntry)) each->EquippedEntry = nullptr;
-        }
+        Shared<CharacterQuality> last = held == character.Qualities.end() ? nullptr : *held;
+        entry->EquippedEntry = last;
+        while (last && last != entry) last = last->EquippedEntry;
+        if (last) entry->EquippedEntry = nullptr;
     }
     for (const Shared<EquipmentSlot>& slot : character.EquipmentSlots) {
         if (slot->StoredValue != 0) slot->Item = _equipment.Get(slot->StoredValue);

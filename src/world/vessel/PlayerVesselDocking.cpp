@@ -216,6 +216,11 @@ Ref<SceneMarker> PlayerVesselSystems::CurrentPlace() const {
     return entry ? entry->SpawnedContent : nullptr;
 }
 
+Ref<SoundAnimationEvent> PlayerVesselSystems::CurrentPassage() const {
+    const Ref<SceneMarker> place = CurrentPlace();
+    return place ? place->GetInChildren<SoundAnimationEvent>() : nullptr;
+}
+
 void PlayerVesselSystems::PrepareZones() const {
     const Ref<SceneMarker> place = CurrentPlace();
     if (!place) return;
@@ -234,8 +239,7 @@ void PlayerVesselSystems::EnterDockScene(AttachSequenceEvents& sequence) {
 
 void PlayerVesselSystems::EndPassage() {
     SetBackgroundMaterial(CurrentRegion());
-    const Ref<SceneMarker> place = CurrentPlace();
-    if (const auto passage = place ? place->GetInChildren<SoundAnimationEvent>() : nullptr) {
+    if (const Ref<SoundAnimationEvent> passage = CurrentPassage()) {
         passage->Trigger();
         GetTransform().SetWorldAngle(passage->GetTransform().WorldAngle());
     }
@@ -248,8 +252,7 @@ void PlayerVesselSystems::FinishArrival() {
     ShowShipModel();
     _services->Instruments.Show();
     // The vessel lies in it, but only the next step of the physics would tell: too late to be stored.
-    const Ref<SceneMarker> place = CurrentPlace();
-    const auto passage = place ? place->GetInChildren<SoundAnimationEvent>() : nullptr;
+    const Ref<SoundAnimationEvent> passage = CurrentPassage();
     if (const Ref<Discovery> gate = passage ? passage->Get<Discovery>() : nullptr) gate->SetDiscovered(true);
     StoreVoyage();
 }

@@ -18,6 +18,7 @@ class CameraZoomRig;
 class DestroyHelper;
 class GameSoundEvents;
 class QualityGainPopup;
+class SoundAnimationEvent;
 class SoundAndParticlesTrigger;
 class WorldTextPopup;
 
@@ -215,6 +216,8 @@ private:
     void FinishArrival();
     /// The scene of the cell that the character is in; empty while it isn't there.
     Ref<SceneMarker> CurrentPlace() const;
+    /// What a vessel comes out of there; null where there is no gate.
+    Ref<SoundAnimationEvent> CurrentPassage() const;
     void PrepareZones() const;
     /// The vessel is taken out of something by an animation.
     void EnterDockScene(AttachSequenceEvents& sequence);

@@ -164,8 +164,8 @@ std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) cons
     };
     for (const Ref<InteractableBase>& thing : World::Get().FindAll<InteractableBase>()) {
         if (IsOneOf(secretKinds, thing->StateCode) || thing->Discovered || thing->Charted) continue;
-        if (isReported(thing->LocationKey)) continue;
         if (Distance(thing->GetTransform().WorldPosition().XY(), PlaceOf(vessel)) >= radius) continue;
+        if (isReported(thing->LocationKey)) continue;
         thing->Charted = true;
         claimed.push_back(thing);
     }
