@@ -12,10 +12,13 @@ GameStateModel::GameStateModel(IGameSettings& settings) : _settings(settings) {
 
 void GameStateModel::FollowScreens() {
     // Subscribing delivers the present "closed", which starts the clock.
-    _screens = IsScreenOpen.Subscribe([this](bool isOpen) {
+    _screens = IsScreenOpen.Subscribe([this, wasOpen = false](bool isOpen) mutable {
         isOpen ? Pause() : Resume();
-        Actions::LetGo();
+        Actions::LetGo(isOpen && !wasOpen);
+        wasOpen = isOpen;
     });
+    // The same buttons dock and cast off.
+    _docking = IsVesselDocked.Subscribe([](bool isDocked) { Actions::LetGo(isDocked); });
 }
 
 bool GameStateModel::IsAnythingBlocking() const {

@@ -24,7 +24,7 @@ private:
     void FollowScreens();
 
     IGameSettings& _settings;
-    Subscription _screens;
+    Subscription _screens, _docking;
 };
 
 }  // namespace vaylorn

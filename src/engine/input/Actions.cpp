@@ -5,6 +5,7 @@
 #include <set>
 #include <unordered_map>
 
+#include "engine/input/ButtonUse.h"
 #include "engine/input/Controls.h"
 #include "engine/input/DeviceState.h"
 #include "engine/time/Time.h"
@@ -15,13 +16,15 @@ namespace {
 
 /// A held button comes up only when it is let go this far, or a trembling trigger would press it again.
 constexpr float releasePart = 0.8f;
+/// What a press leads to can take so long to come, in seconds.
+constexpr double longestAnswer = 3;
 
 struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
     bool IsSteering = false;
-    /// Wanted while steering, and on no screen: its buttons mean something else there.
-    bool IsOnlyForHelm = false;
+    /// It opens screens, or does something there.
+    bool IsForScreens = false;
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -31,7 +34,7 @@ struct ActionState {
     bool WentUp = false;
     /// Rests, whatever is held, until it was let go.
     bool IsLetGo = false;
-    double PressedAt = -Actions::DoublePress;
+    ButtonUse Use = {};
 
     // Gathered anew in each frame.
     bool IsOn = false;
@@ -60,15 +63,20 @@ void Gather(ActionState& action, const Binding& binding, const InputSetup& setup
     }
 }
 
-/// `lastLetGo` is when the action was last let go of with others.
-void Settle(ActionState& action, const InputSetup& setup, double lastLetGo) {
+/// When presses began to mean something else.
+struct Change {
+    double Time = ButtonUse::LongAgo;
+    bool CameByItself = false;
+};
+
+void Settle(ActionState& action, const InputSetup& setup, const Change& change) {
     float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
     float pushed = std::exchange(action.Pushed, 0.0f);
     action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
     if (!action.IsLetGo && !action.IsHeld && Further(pushed, keys) >= setup.PressPoint) {
-        const bool isDouble = Time::UnscaledNow() < action.PressedAt + Actions::DoublePress;
-        action.IsLetGo = isDouble && !action.IsSteering && action.PressedAt <= lastLetGo;
-        if (!action.IsLetGo) action.PressedAt = Time::UnscaledNow();
+        action.Use.Press(Time::UnscaledNow());
+        const bool chooses = !action.IsSteering && !action.IsAxis;
+        action.IsLetGo = chooses && !action.Use.IsMeantFor(change.Time, change.CameByItself);
     }
     if (action.IsLetGo) keys = pushed = 0;
     // A change of direction doesn't first come back to rest slowly.
@@ -90,7 +98,8 @@ void Settle(ActionState& action, const InputSetup& setup, double lastLetGo) {
 struct Actions::State {
     std::vector<ActionState> All;
     std::unordered_map<int32_t, size_t> Places;
-    double LastLetGo = -Actions::DoublePress, LastLetGoOfAll = -Actions::DoublePress;
+    Change LastChange;
+    double LastAnswer = ButtonUse::LongAgo;
 
     const ActionState& At(int32_t action) const {
         static const ActionState resting;
@@ -133,20 +142,38 @@ void Actions::Start() {
     const InputSetup& setup = Controls::Setup();
     const auto steering = std::ranges::find_if(setup.Actions, &InputAction::IsSteering);
     const InputAction* const submit = Controls::FindAction(setup.SubmitAction);
-    const bool hasBoth = submit && steering != setup.Actions.end();
+    // Whether a press to choose meets anything, the interface says.
+    const auto isForScreens = [&](const InputAction& action) {
+        if (!submit || action.IsUsedWith(*submit)) return action.Id != setup.SubmitAction;
+        return steering == setup.Actions.end() || !action.IsUsedWith(*steering);
+    };
     for (const InputAction& action : setup.Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back(
-            {.Id = action.Id,
-             .IsAxis = action.IsAxis,
-             .IsSteering = action.IsSteering,
-             .IsOnlyForHelm = hasBoth && action.IsUsedWith(*steering) && !action.IsUsedWith(*submit)});
+        Own().All.push_back({.Id = action.Id,
+                             .IsAxis = action.IsAxis,
+                             .IsSteering = action.IsSteering,
+                             .IsForScreens = isForScreens(action)});
     }
 }
 
-void Actions::LetGo() {
+bool Actions::IsMeantFor(int32_t action, double since) {
+    const auto place = Own().Places.find(action);
+    return place == Own().Places.end() || Own().All[place->second].Use.IsMeantFor(since, false);
+}
+
+void Actions::NoteAnswer() { Own().LastAnswer = Time::UnscaledNow(); }
+
+bool Actions::CameByItself(double since) {
+    const Change& change = Own().LastChange;
+    const double asked = since - longestAnswer;
+    const bool isAfterChange = change.CameByItself && since >= change.Time;
+    return Own().LastAnswer < (isAfterChange ? std::max(asked, change.Time) : asked);
+}
+
+void Actions::LetGo(bool hasOpened) {
     const float restsBelow = Controls::Setup().PressPoint * releasePart;
-    Own().LastLetGo = Time::UnscaledNow();
+    const double now = Time::UnscaledNow();
+    Own().LastChange = {now, hasOpened && Own().LastAnswer < now};
     std::vector<ActionValue> released;
     for (ActionState& action : Own().All) {
         if (action.IsSteering || std::abs(action.RawValue) < restsBelow) continue;
@@ -157,11 +184,6 @@ void Actions::LetGo() {
         if (action.WentUp) released.push_back({action.Id, 0});
     }
     for (const ActionValue& event : released) Released().Send(event);
-}
-
-void Actions::LetGoOfAll() {
-    Own().LastLetGoOfAll = Time::UnscaledNow();
-    LetGo();
 }
 
 void Actions::Advance() {
@@ -181,7 +203,7 @@ void Actions::Advance() {
     for (auto* const events : {&pressed, &released, &held, &values}) events->clear();
     for (ActionState& action : state.All) {
         const bool wasMoving = action.Value != 0;
-        Settle(action, setup, action.IsOnlyForHelm ? state.LastLetGo : state.LastLetGoOfAll);
+        Settle(action, setup, state.LastChange);
         const ActionValue event{action.Id, action.Value};
         if (action.WentDown) pressed.push_back(event);
         if (action.WentUp) released.push_back(event);
@@ -190,7 +212,9 @@ void Actions::Advance() {
     }
     // A press that opens or closes a screen does nothing more there.
     for (const ActionValue& event : pressed) {
-        if (WentDown(event.Action)) Pressed().Send(event);
+        if (!WentDown(event.Action)) continue;
+        if (state.At(event.Action).IsForScreens) NoteAnswer();
+        Pressed().Send(event);
     }
     for (const ActionValue& event : released) Released().Send(event);
     for (const ActionValue& event : held) {

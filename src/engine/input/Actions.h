@@ -29,13 +29,16 @@ public:
     /// Only a button of the mouse pushes it at the moment.
     static bool IsByMouse(int32_t action);
 
-    /// A press belongs to where it began: what is held now counts as let go until it is pressed anew, and not
-    /// by the other half of a double press. Only steering goes on.
-    static void LetGo();
-    /// The same when what comes next could be chosen at once: there the other half isn't meant for anything.
-    static void LetGoOfAll();
-    /// From one half of a double press to the other at the most, in seconds.
-    static constexpr double DoublePress = 0.3;
+    /// Presses mean something else from now on: something has opened, or closed. What is held counts as let
+    /// go until it is pressed anew, and no press that isn't meant for what is there now does anything. Only
+    /// steering goes on.
+    static void LetGo(bool hasOpened = false);
+    /// Whether the last press of the action can be meant for what came at that time.
+    static bool IsMeantFor(int32_t action, double since);
+    /// The interface has taken a press or step, so what comes now doesn't come by itself.
+    static void NoteAnswer();
+    /// Whether what came at that time came by itself.
+    static bool CameByItself(double since);
 
     // Each frame all presses come first, then the releases, then what is held, then the values.
 

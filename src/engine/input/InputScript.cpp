@@ -33,6 +33,8 @@ struct ScriptState {
 } script;
 
 constexpr double recordedFrameRate = 60;
+/// Frames in which a person notices that something has come, and finds and reads what he is about to click.
+constexpr int noticing = 12, reading = 18;
 /// Frames from one tap of a search to the next, and how many taps it may take.
 constexpr int seekingPause = 6, longestSeek = 40;
 /// Files that play one another more often than this go in a circle.
@@ -132,10 +134,14 @@ std::function<bool()> Wait(const std::string& rest) {
     const auto [name, argument] = CutAt(test, test.find(' '));
     if (name.empty()) Expect("a number of frames and a condition");
     return [limit = ToCount(frames), left = ToCount(frames), name = name, argument = argument,
-            condition = condition, isWanted]() mutable {
+            condition = condition, isWanted, noticed = noticing]() mutable {
+        if (noticed < noticing) return ++noticed == noticing;
         const auto known = script.Conditions.find(name);
         if (known == script.Conditions.end()) throw DataError("there is no condition \"" + name + "\"");
-        if (known->second(argument) == isWanted) return true;
+        if (known->second(argument) == isWanted) {
+            if (left < limit) noticed = 0;
+            return left == limit;
+        }
         if (left-- > 0) return false;
         throw GameError("waited " + std::to_string(limit) + " frames in vain for \"" + condition + "\"");
     };
@@ -176,7 +182,10 @@ std::function<void()> Pointing(const std::string& rest) {
 }
 
 std::function<bool()> Click(const std::string& rest) {
-    return InTurn({Pointing(rest), [] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
+    std::vector<std::function<void()>> actions(reading, [] {});
+    actions.front() = Pointing(rest);
+    actions.insert(actions.end(), {[] { Push(MouseButton::Left, 1); }, [] { Push(MouseButton::Left, 0); }});
+    return InTurn(std::move(actions));
 }
 
 std::function<bool()> Plug(DeviceEvent::Kind what, const std::string& rest) {

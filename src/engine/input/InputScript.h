@@ -10,6 +10,8 @@
 namespace vaylorn {
 
 /// Input from a text file instead of a person. Each line is a step; lines that begin with # say what for.
+/// What came while a `wait` ran, and what a `click` names, is looked at for a moment before the play goes on,
+/// as a person would: the game takes no press for what nobody can have read.
 ///
 ///     frames 30                    lets so many frames pass, each a 60th of a second
 ///     play parts/to-sea            the steps of another file, named from this one's folder

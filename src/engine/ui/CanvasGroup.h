@@ -10,7 +10,7 @@ public:
     FIELDS(InterfaceComponent, _alpha, _isInteractable, _blocksRays)
 
     float Alpha() const { return _alpha; }
-    void SetAlpha(float alpha) { _alpha = Clamp01(alpha); }
+    void SetAlpha(float alpha);
     bool IsInteractable() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
     /// Whether the pointer meets the objects, or what is behind them.
@@ -25,6 +25,8 @@ public:
 
     /// Whether a group from an object upwards lets nothing be seen.
     static bool IsFadedOut(const GameObject& object);
+    /// Since when all groups from an object upwards let it be read; nothing while one doesn't.
+    static std::optional<double> ReadableSince(const GameObject& object);
     /// Whether all groups from an object upwards are interactable.
     static bool AllowsInput(const GameObject& object);
 
@@ -38,6 +40,7 @@ private:
     void TellSelectables() const;
 
     float _alpha = 1;
+    double _readableSince = 0;
     bool _isInteractable = true;
     bool _blocksRays = true;
 };

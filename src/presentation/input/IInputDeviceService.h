@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/reactive/Stream.h"
+#include "engine/input/Actions.h"
+#include "engine/time/Time.h"
 
 namespace vaylorn {
 
@@ -66,7 +67,12 @@ public:
     virtual Stream<InputActionEvent> ReleaseEvents() const = 0;
 
     Stream<InputActionEvent> InputEvents(int32_t action) const { return Only(action, InputEvents()); }
-    Stream<InputActionEvent> PressEvents(int32_t action) const { return Only(action, PressEvents()); }
+    /// Not the press that led to the listener, nor the other half of it.
+    Stream<InputActionEvent> PressEvents(int32_t action) const {
+        return Only(action, PressEvents()).Where([since = Time::UnscaledNow()](const auto& event) {
+            return Actions::IsMeantFor(event.Action, since);
+        });
+    }
 
     virtual InputActionEvent GetAction(int32_t action) const = 0;
     /// How the key or button is called that works the action, on the device in use.

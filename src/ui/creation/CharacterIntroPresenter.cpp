@@ -1,7 +1,6 @@
 #include "ui/creation/CharacterIntroPresenter.h"
 
 #include "content/storage/ResourceLoader.h"
-#include "engine/input/Actions.h"
 #include "engine/time/Time.h"
 #include "engine/ui/events/EventSystem.h"
 #include "narrative/text/Sentence.h"
@@ -201,8 +200,6 @@ void CharacterIntroPresenter::OnContinue() {
     _running.Stop();
     if (!_steps.empty()) {
         ShowAll();
-        // The same button takes command now.
-        Actions::LetGoOfAll();
         return SelectContinueButton();
     }
     if (std::exchange(_isLeaving, true)) return;

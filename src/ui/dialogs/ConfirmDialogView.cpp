@@ -1,6 +1,5 @@
 #include "ui/dialogs/ConfirmDialogView.h"
 
-#include "engine/time/Time.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 
@@ -12,7 +11,6 @@ void ConfirmDialogView::Show(const std::string& title, const std::string& text,
     _text->SetText(text);
     _buttons = buttons;
     _isShown = true;
-    _openedFrame = Time::Frame();
     _previousSelection = UiSelection::GetSelected();
     _wasSelectionHeld = std::exchange(_state->IsBackHeld, true);
     _state->IsDialogOpen = true;
@@ -28,7 +26,7 @@ void ConfirmDialogView::Update() {
 
 void ConfirmDialogView::OnCancel() {
     // In the next frame, so that the same press doesn't close what lies under the dialog as well.
-    _isLeaving = Time::Frame() > _openedFrame;
+    _isLeaving = true;
 }
 
 void ConfirmDialogView::CaptureSelection() {

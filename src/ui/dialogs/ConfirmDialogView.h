@@ -49,7 +49,6 @@ private:
     Service<IGameState> _state{this};
     std::vector<Ref<GameObject>> _buttons;
     Ref<Button> _wayOut;
-    int64_t _openedFrame = 0;
     bool _isShown = false;
     bool _isLeaving = false;
     // Before it was opened.

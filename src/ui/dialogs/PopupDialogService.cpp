@@ -66,14 +66,12 @@ Ref<IPopupView> PopupDialogService::Open(const std::string& title, const std::st
 std::vector<Ref<GameObject>> PopupDialogService::AddButtons(ConfirmDialogView& dialog,
                                                             const std::vector<Answer>& answers) {
     const Ref<IPopupView> popup(dialog);
-    const int64_t openedFrame = Time::Frame();
     std::vector<Ref<GameObject>> buttons;
     Selectables controls;
     for (const Answer& answer : answers) {
         LabelButtonItemView& button = CreateView<LabelButtonItemView>(dialog.ButtonContainer());
         button.SetLabel(Or(answer.Label, InterfaceTexts::Get().Close));
-        button.Clicks().Subscribe(dialog, [this, popup, answer, openedFrame] {
-            if (!answer.IsHarmless && Time::Frame() <= openedFrame) return;
+        button.Clicks().Subscribe(dialog, [this, popup, answer] {
             if (answer.Closes) Close(popup);
             if (answer.Action) answer.Action();
         });

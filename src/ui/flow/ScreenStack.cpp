@@ -1,5 +1,7 @@
 #include "ui/flow/ScreenStack.h"
 
+#include "engine/input/Actions.h"
+#include "engine/time/Time.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 
@@ -181,7 +183,11 @@ void ScreenStack::Register(ScreenId screen, int32_t action, const Tracked& owner
                            std::function<void()> handler) {
     Unregister(screen, action, owner);
     if (Handlers* const handlers = HandlersOf(screen)) {
-        (*handlers)[action].push_back({owner, std::move(handler)});
+        // Not for the press that led here, nor for the other half of it.
+        (*handlers)[action].push_back(
+            {owner, [action, since = Time::UnscaledNow(), run = std::move(handler)] {
+                 if (Actions::IsMeantFor(action, since)) run();
+             }});
     }
 }
 

@@ -2,7 +2,6 @@
 
 #include "content/CategoryCodes.h"
 #include "content/storage/ResourceLoader.h"
-#include "engine/input/Actions.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
@@ -52,7 +51,6 @@ void EntryListPanelView::Unbind() {
         if (!_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
         // In port the list of its stories has opened behind the page.
         _screens->SelectFocusedTarget();
-        Actions::LetGoOfAll();
     }
     UiViewBase::Unbind();
 }

@@ -40,7 +40,6 @@ void OptionsRowView::Setup(const BranchOptionViewModel& branch, ScrollView& list
     _branch = branch;
     _list = list;
     _chosen = std::move(chosen);
-    _setupFrame = Time::Frame();
     Listen(Button->Clicked(), [this] { OnClick(); });
     _title->SetText(branch.Name);
     UiHelpers::ShowOrHide(*_description, branch.Description);
@@ -97,7 +96,7 @@ void OptionsRowView::ShowOptions() {
 }
 
 void OptionsRowView::OnClick() {
-    if (Time::Frame() == _setupFrame || !_chosen) return;
+    if (!_chosen) return;
     const std::optional<float> place = UiUtility::PositionToShow(*_list, GetRectTransform());
     // A row that is larger than the view is never all in it.
     if (place && std::abs(*place - _list->VerticalPosition()) > samePlace) {

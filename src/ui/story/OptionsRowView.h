@@ -59,7 +59,6 @@ private:
     Ref<ScrollView> _list;
     std::function<void()> _chosen;
     /// A click in that frame was meant for what stood here before.
-    int64_t _setupFrame = -1;
     RequirementsPopup _popup{this};
 };
 

@@ -3,7 +3,6 @@
 #include "chart/libraries/FixedIdTables.h"
 #include "chart/libraries/GamepadIconLibrary.h"
 #include "content/storage/ResourceLoader.h"
-#include "engine/time/Time.h"
 #include "narrative/text/Sentence.h"
 #include "presentation/audio/SoundSettings.h"
 #include "ui/UiUtility.h"
@@ -25,7 +24,6 @@ void StatUpgradeRowView::Setup(const Shared<Quality>& stat, std::function<void()
     const UpgradeTexts& texts = UpgradeTexts::Get();
     _stat = stat;
     _activated = std::move(activated);
-    _setupFrame = Time::Frame();
     _name->SetText(stat->Name.value_or(""));
     _icon->SetSprite(ResourceLoader::Load(stat->Text4.value_or(""), SpriteKind::Icon));
     _tooDear->SetText(texts.TooDear);
@@ -48,7 +46,7 @@ void StatUpgradeRowView::ListenToPlayer() {
         if (!_state->IsUsingGamepad) TryActivate();
     });
     Listen(_input->PressEvents(ActionId::Interact), [this] {
-        if (_state->IsUsingGamepad && IsSelected() && Time::Frame() > _setupFrame) TryActivate();
+        if (_state->IsUsingGamepad && IsSelected()) TryActivate();
     });
     const EventStreams events = EventsOf(Button->Object());
     Listen(events.PointerEnters(), [this] { Light(true); });

@@ -51,7 +51,6 @@ private:
     std::function<void()> _activated;
     bool _isLit = false;
     /// The press that opened the panel buys nothing.
-    int64_t _setupFrame = 0;
 };
 
 /// The four stats side by side, for a captain of the highest rank to spend points on.

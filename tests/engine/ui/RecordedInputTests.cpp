@@ -27,7 +27,8 @@ TEST_F(InterfaceTest, PlaysRecordings) {
     make("start", 50).Add<Button>().Clicked().AddListener([&] { ++clicks; });
     InputField& name = make("name", 0).Add<InputField>();
     WriteAsset("steps",
-               "click panel/start\ntap Return\nclick panel/name\ntype Ada\ntap Return\ntap Up\nframes 3\ntap "
+               "frames 40\nclick panel/start\ntap Return\nclick panel/name\ntype Ada\ntap Return\ntap "
+               "Up\nframes 3\ntap "
                "Return\n");
     InputScript::Play(AssetFolder / "steps");
     for (int frame = 0; frame < 200 && InputScript::IsPlaying(); ++frame) RunFrames(1, 1.0f / 60);

@@ -1,5 +1,6 @@
 #include "engine/ui/controls/Selectable.h"
 
+#include "engine/time/Time.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace vaylorn {
@@ -55,6 +56,7 @@ void Selectable::Awake() {
 void Selectable::OnEnable() {
     InterfaceComponent::OnEnable();
     Enabled().push_back(this);
+    _enabledAt = Time::UnscaledNow();
     _isHovered = _isPressed = false;
     if (_picture) _picture->FadeTo(StateColour(), 0);
 }

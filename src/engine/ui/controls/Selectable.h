@@ -70,6 +70,7 @@ public:
 
     /// All that are enabled.
     static const std::vector<Selectable*>& All();
+    double EnabledAt() const { return _enabledAt; }
 
     void Awake() override;
     void OnEnable() override;
@@ -98,6 +99,7 @@ private:
     vaylorn::Navigation _navigation;
     StateColours _colours;
     Ref<Graphic> _picture;
+    double _enabledAt = 0;
     bool _isHovered = false;
     bool _isPressed = false;
 };

@@ -24,14 +24,6 @@ std::optional<Direction> DirectionOf(Vec2F steering) {
     return steering.Y > 0 ? Direction::Up : Direction::Down;
 }
 
-/// What it is and says. A button that counts stays the same, and so does one that was built anew.
-std::string Describe(const GameObject& object) {
-    std::string words;
-    for (const Ref<Label>& label : object.GetAllInChildren<Label>()) words += label->Text();
-    std::erase_if(words, [](char letter) { return letter >= ' ' && letter < 'A'; });
-    return object.Path() + ": " + words;
-}
-
 }  // namespace
 
 EventSystem& EventSystem::Get() {
@@ -154,18 +146,12 @@ void EventSystem::PressDown(Press& press) {
     if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
     press.Pressed = FindHandler<IPressHandler>(target);
     press.Clickable = FindHandler<IClickHandler>(target);
-    if (IsMeantForLastClick(press)) press.Clickable = nullptr;
+    if (press.Button == PointerButton::Left && !_guard.Passes(Hand::Pointer, press.Clickable, press.Position))
+        press.Clickable = nullptr;
     press.Draggable = FindHandler<IDragHandler>(target);
     const PointerEvent event = MakeEvent(press);
     Tell(press.Pressed, &IPressHandler::OnPointerDown, event);
     Tell(press.Draggable, &IDragHandler::OnPotentialDrag, event);
-}
-
-/// A double click doesn't choose what has come to lie there since its first half.
-bool EventSystem::IsMeantForLastClick(const Press& press) const {
-    return press.Clickable && _lastClick && Time::UnscaledNow() < _lastClick->Time + Actions::DoublePress &&
-           Distance(press.Position, _lastClick->Position) < dragDistance &&
-           Describe(*press.Clickable) != _lastClick->Thing;
 }
 
 void EventSystem::Drag(Press& press) {
@@ -189,7 +175,7 @@ void EventSystem::Release(Press& press) {
     const PointerEvent event = MakeEvent(released);
     Tell(released.Pressed, &IPressHandler::OnPointerUp, event);
     if (released.Clickable && FindHandler<IClickHandler>(event.Target) == released.Clickable) {
-        _lastClick = {Describe(*released.Clickable), released.Position, Time::UnscaledNow()};
+        Actions::NoteAnswer();
         Tell(released.Clickable, &IClickHandler::OnPointerClick, event);
     }
     if (released.IsDragging) Tell(released.Draggable, &IDragHandler::OnEndDrag, event);
@@ -204,8 +190,13 @@ void EventSystem::Navigate() {
         return;
     }
     Move();
-    if (_input.Submit) Tell(Selected(), &ISubmitHandler::OnSubmit);
-    if (_input.Cancel) Tell(FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
+    Choose(_input.Submit, Hand::Submit, Selected(), &ISubmitHandler::OnSubmit);
+    Choose(_input.Cancel, Hand::Cancel, FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
+}
+
+template <class Handler>
+void EventSystem::Choose(bool isPressed, Hand hand, const Ref<GameObject>& object, void (Handler::*event)()) {
+    if (isPressed && _guard.Passes(hand, object, _input.Pointer)) Tell(object, event);
 }
 
 void EventSystem::Move() {
@@ -217,6 +208,7 @@ void EventSystem::Move() {
     _nextMove = now + (isNew ? firstRepeat : nextRepeats);
     _isRepeating = !isNew;
     const Ref<GameObject> selected = Selected();
+    if (selected) _guard.NoteStep();
     Tell(selected, &IMoveHandler::OnMove, *wanted);
     if (Selected() == selected) Steps().Send(*wanted);
 }

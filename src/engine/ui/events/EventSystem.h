@@ -6,6 +6,7 @@
 #include "engine/objects/GameObject.h"
 #include "engine/reactive/Stream.h"
 #include "engine/ui/events/Handlers.h"
+#include "engine/ui/events/ReadingGuard.h"
 
 namespace vaylorn {
 
@@ -67,22 +68,17 @@ private:
         bool IsDown = false;
         bool IsDragging = false;
     };
-    /// What the player clicked last.
-    struct Click {
-        std::string Thing;
-        Vec2F Position;
-        double Time = 0;
-    };
 
     void ReadInput();
     void FindTarget();
     void Hover();
     void RunButton(PointerButton button);
     void PressDown(Press& press);
-    bool IsMeantForLastClick(const Press& press) const;
     void Drag(Press& press);
     void Release(Press& press);
     void Navigate();
+    template <class Handler>
+    void Choose(bool isPressed, Hand hand, const Ref<GameObject>& object, void (Handler::*event)());
     void Move();
     PointerEvent MakeEvent(const Press& press) const;
 
@@ -97,7 +93,7 @@ private:
     /// From the object under the pointer to the topmost parent.
     std::vector<Ref<GameObject>> _hovered;
     std::array<Press, 3> _presses;
-    std::optional<Click> _lastClick;
+    ReadingGuard _guard;
 
     std::optional<Direction> _moving;
     double _nextMove = 0;

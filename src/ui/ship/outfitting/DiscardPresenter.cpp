@@ -3,7 +3,6 @@
 #include "chart/libraries/EquipmentItem.h"
 #include "content/CategoryCodes.h"
 #include "engine/input/Keyboard.h"
-#include "engine/time/Time.h"
 #include "engine/ui/events/UiSelection.h"
 #include "narrative/text/InterfaceTexts.h"
 #include "state/Gate.h"
@@ -82,9 +81,8 @@ void DiscardPresenter::BuildEntries() {
 void DiscardPresenter::ListenToPlayer() {
     _view->ConfirmButton().Clicked().Subscribe(*_view, [this] { Confirm(); });
     _view->CancelButton().Clicked().Subscribe(*_view, [this] { Cancel(); });
-    // Not with the press that opened it.
-    _subscriptions.Add(Input().PressEvents(ActionId::SecondChoice).Subscribe([this, opened = Time::Frame()] {
-        if (Time::Frame() > opened && DiscardGate().IsOpen(GameState())) Confirm();
+    _subscriptions.Add(Input().PressEvents(ActionId::SecondChoice).Subscribe([this] {
+        if (DiscardGate().IsOpen(GameState())) Confirm();
     }));
     _subscriptions.Add(Input().PressEvents(ActionId::ThirdChoice).Subscribe([this] {
         if (!DiscardGate().IsOpen(GameState())) return;
