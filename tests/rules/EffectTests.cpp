@@ -73,6 +73,20 @@ TEST_F(EffectTest, ExpressionsOverrideAmountsAndHighestLevels) {
     EXPECT_EQ(Logged.Lines.size(), 1u);
 }
 
+TEST_F(EffectTest, DiceFallOnceForAnEffect) {
+    int32_t rolls = 0;
+    DiceRoller::Instance().SetDice([&](int32_t) { return ++rolls; });
+    const auto effect = NewForQuality<StoryletEffect>(Nerve);
+    Nerve->Number6 = 6;
+    effect->AmountExpression = "[die:6] - 1";
+    const auto apply = [&] { EnumerableExtensions::CollectItemResults(List{effect}, *Ida); };
+    apply();
+    EXPECT_EQ(Ida->Qualities.Count(), 0u) << "nothing changed";
+    apply();
+    DiceRoller::Instance().SetDice({});
+    EXPECT_EQ(Level(), 1);
+}
+
 TEST_F(EffectTest, PossessionsComeAndGoWithTheirQuality) {
     const Shared<Quality> sword = MakeQuality(8), weight = MakeQuality(9);
     for (const auto& [quality, amount] : {std::pair(sword, 2), std::pair(weight, -1)}) {
@@ -80,8 +94,10 @@ TEST_F(EffectTest, PossessionsComeAndGoWithTheirQuality) {
         possession->Amount = amount;
         Nerve->Possessions.Add(possession);
     }
+    Nerve->Possessions.Add(MakeShared<QualityNestedPossession>());  // gone from the content
     Hold(*Ida, weight, 5);
     Change(3);
+    EXPECT_EQ(Ida->Qualities.Count(), 3u);
     EXPECT_EQ(Ida->GetLevel(sword), 6);
     EXPECT_EQ(Ida->GetLevel(weight), 2);
     Change(-3);

@@ -78,6 +78,9 @@ public:
 
     /// The quality belongs to qualities: it lies in containers.
     static bool IsQualityKindTwo(const QualityReference& record);
+    /// The effect with numbers in the place of the expressions for its change: dice fall once, for the
+    /// question whether it changes anything and for the change.
+    static Shared<QualityEffect> WithValues(const QualityEffect& effect, const IQualityState* state);
     /// Whether the effect says any change at all.
     static bool IsEffective(const QualityEffect& effect, const IQualityState* state);
     /// The present level lies within the effect's limits, and the effect changes something.

@@ -121,7 +121,8 @@ Shared<CharacterQuality> QualityHolder::AddOrRaise(const Shared<Quality>& qualit
 void QualityHolder::PassToPossessions(const Quality& quality, int64_t levels) {
     if (levels == 0 || !quality.Possessions) return;
     for (const auto& possession : quality.Possessions.Copy()) {
-        AddOrRaise(possession->Quality, possession->Amount * levels);
+        // The content may lack one.
+        if (possession->Quality) AddOrRaise(possession->Quality, possession->Amount * levels);
     }
 }
 
@@ -165,8 +166,9 @@ Shared<QualityChangeEntry> QualityHolder::ApplyEffect(const QualityEffect& effec
 Shared<QualityChangeEntry> QualityHolder::MatchEntry(const QualityEffect& effect) {
     const int32_t kind =
         effect.Quality->Number6 == 0 ? HolderKinds::RunningCharacter : effect.Quality->Number6;
-    if (kind != KindNumber() || !NarrativeRuleEvaluator::CanApply(effect, this)) return nullptr;
-    return ApplyEffect(effect);
+    if (kind != KindNumber() || !effect.LimitsHold(this)) return nullptr;
+    const Shared<QualityEffect> change = NarrativeRuleEvaluator::WithValues(effect, this);
+    return NarrativeRuleEvaluator::IsEffective(*change, this) ? ApplyEffect(*change) : nullptr;
 }
 
 Shared<QualityChangeEntry> QualityHolder::ChangeBy(const Shared<Quality>& quality, int32_t amount) {

@@ -32,6 +32,15 @@ int32_t QualityEffect::ChangeKind(int32_t level) const {
     return Quality->Number2;
 }
 
+Shared<QualityEffect> NarrativeRuleEvaluator::WithValues(const QualityEffect& effect,
+                                                         const IQualityState* state) {
+    const Shared<QualityEffect> change = effect.Clone().As<QualityEffect>();
+    change->SetTo = Resolve(state, effect.SetToExpression, effect.SetTo, &effect);
+    change->Amount = *Resolve(state, effect.AmountExpression, effect.Amount, &effect);
+    change->SetToExpression = change->AmountExpression = std::nullopt;
+    return change;
+}
+
 bool NarrativeRuleEvaluator::IsEffective(const QualityEffect& effect, const IQualityState* state) {
     if (effect.SetTo || (effect.SetToExpression && !effect.SetToExpression->empty())) return true;
     return EvaluateAmountExpression(effect, state).value_or(effect.Amount) != 0;
