@@ -226,6 +226,8 @@ TEST_F(SessionStoreTest, ADamagedStateGivesWayToTheOneBefore) {
         {"/ChartSet/Charts/0/Cells/0", "[]"},
         {"/ChartSet/Charts/0/Cells/1/0/Address/Ring", "99"},
         {"/Qualities/0", "null"},
+        {"/Qualities/0/Quality", "null"},
+        {"/CharacterRecord/Qualities", "[{}]"},
     };
     const LogCapture log;
     for (const auto& [place, value] : damages) {

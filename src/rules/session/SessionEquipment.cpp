@@ -54,7 +54,9 @@ OutcomeValue SessionStateModel::Unequip(const Shared<Quality>& item, bool recalc
     if (!force && CategoryCodes::IsGainedOnce(item->Category)) {
         return OutcomeValue::FromObject(Texts().StaysOn);
     }
-    const auto slot = FindSlot(item, false);
+    // What is gone is gone from its slot anywhere, and so is what was in a slot that is gone.
+    const bool isThere = HasQuality(item) && HasQuality(item->QualityLink1);
+    const auto slot = FindSlot(item, !isThere);
     if (!slot.IsSuccess()) return slot;
     Affected affected;
     if (recalculate) affected = ResetBonuses(GetEquippedItems());

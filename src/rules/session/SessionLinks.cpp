@@ -61,6 +61,14 @@ Shared<T> MakeStub(int32_t id) {
     }
 }
 
+/// Every question about the character would fail at such an entry, at each start anew.
+void CheckHeld(const List<Shared<CharacterQuality>>& entries) {
+    if (!entries) return;
+    for (const Shared<CharacterQuality>& entry : entries) {
+        if (!entry->Quality) throw DataError("something that the character holds is no quality");
+    }
+}
+
 }  // namespace
 
 DetachedSession::DetachedSession(CharacterEquipmentModel& character) {
@@ -83,6 +91,8 @@ DetachedSession::~DetachedSession() {
 }
 
 void SessionLinker::Attach(CharacterEquipmentModel& character) {
+    CheckHeld(character.Qualities);
+    if (character.CharacterRecord) CheckHeld(character.CharacterRecord->Qualities);
     if (character.CurrentStorylet) character.CurrentStorylet = FindCurrent(character.CurrentStorylet->Id);
     std::set<int32_t> missing;
     ContentPlaces places([&]<class T>(Shared<T>& place) {
@@ -141,8 +151,9 @@ void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
         // something, too, but never what wears it in the end.
         if (!entry->EquippedEntry) continue;
         const auto held =
-            std::find_if(character.Qualities.begin(), character.Qualities.end(),
-                         [&](const auto& other) { return other->Quality == entry->EquippedEntry->Quality; });
+            std::find_if(character.Qualities.begin(), character.Qualities.end(), [&](const auto& other) {
+                return other->Quality == entry->EquippedEntry->Quality && other->EffectiveAmount() > 0;
+            });
         Shared<CharacterQuality> last = held == character.Qualities.end() ? nullptr : *held;
         entry->EquippedEntry = last;
         while (last && last != entry) last = last->EquippedEntry;

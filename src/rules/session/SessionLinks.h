@@ -45,7 +45,8 @@ public:
           _configuration(configuration) {}
 
     /// Links a character that was read. What the content no longer has is left out or replaced by what every
-    /// character has; of qualities the id is kept, for the day that they come back.
+    /// character has; of qualities the id is kept, for the day that they come back. Throws `DataError` where
+    /// something that is held has no quality at all.
     void Attach(CharacterEquipmentModel& character);
 
 private:

@@ -218,10 +218,10 @@ Shared<QualityChangeEntry> SessionStateModel::ChangeContributions(const QualityE
         return std::max(0, ClampToInt(int64_t{level} + effect.Amount));
     };
     int32_t given = 0;
-    if (!isHeld && (effect.Amount > 0 && !effect.SetTo)) {
+    if (!isHeld) {
+        // Only somebody who gives it can begin it.
+        if (!source || effect.SetTo || effect.Amount <= 0) return nullptr;
         AddOrRaise(quality, 0);
-    } else if (!isHeld) {
-        return nullptr;
     }
     if (!source) {
         // All move together.

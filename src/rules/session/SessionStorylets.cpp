@@ -276,7 +276,9 @@ bool SessionStateModel::PayCosts(RuleValue& result, int32_t points, const List<S
         if (!HasAtLeast(cost->Quality, count)) continue;
         const Shared<QualityChangeEntry> change = ChangeQuality(cost->Quality, -count);
         std::erase(unpaid, cost->Id);
-        if (change) result.AddItem(change);
+        if (!change) continue;
+        change->Subject = cost;
+        result.AddItem(change);
     }
     if (!unpaid.empty()) return false;
     if (!result.Success) SpendActionPoints(points);

@@ -186,6 +186,9 @@ TEST_F(SessionStateTest, ItemsAddToLevelsWhileTheyAreWorn) {
     coat->Amounts[1]->Amount = 4;
     Ida->ChangeQuality(Coin, 1);
     EXPECT_EQ(Ida->GetEffectiveLevel(Coin), 5);
+    // The peg is ashore. A coat that is gone doesn't hang there all the same.
+    slot->Group = MakeShared<ContentGroup>();
+    EXPECT_FALSE(Ida->Unequip(coat, true, false).IsSuccess());
     Ida->SetQualityValue(coat, 0);
     EXPECT_EQ(Ida->GetEffectiveLevel(Nerve), 1);
     EXPECT_EQ(Ida->GetEffectiveLevel(Coin), 1);
@@ -262,8 +265,12 @@ TEST_F(SessionStateTest, AStatusIsAsHighAsTheMostThatAnySourceGives) {
     EXPECT_EQ(raised.Items[0].As<QualityChangeEntry>()->EquipItem, Coin);
     change(Coin, 0, 0);
     EXPECT_EQ(Ida->GetLevel(wanted), 2);
+    change(nullptr, 1);
+    EXPECT_EQ(Ida->GetLevel(wanted), 3);
     change(nullptr, 0, 0);
     EXPECT_EQ(Ida->GetLevel(wanted), 0);
+    change(nullptr, 1);
+    EXPECT_EQ(Ida->GetLevel(wanted), 0) << "nobody gives it";
 }
 
 TEST_F(SessionStateTest, VesselSlotsTakeWhatFitsAndIsOwned) {
