@@ -1,6 +1,6 @@
 #include "content/TextTables.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/JsonVisitors.h"
 
 namespace vaylorn {
 
@@ -82,9 +82,10 @@ EntryTable ParseTable(const std::optional<std::string>& text) {
         for (TableRecord& record : records) table.Set(record.Key, std::move(record.Entries));
         return table;
     }
-    Dictionary<std::string, std::string> lists;
-    Json::Read(*text, lists, "a table of entries");
-    for (const auto& [key, list] : lists) table.Set(key, ParseList(list));
+    const JsonNode lists = ParseJson(*text, "a table of entries");
+    if (!lists.is_object()) throw DataError("a table of entries: it is no object");
+    for (const auto& [key, list] : lists.items())
+        table.Set(key, list.is_string() ? ParseList(list.get<std::string>()) : EntryList());
     return table;
 }
 

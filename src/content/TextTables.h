@@ -3,10 +3,9 @@
 #include "engine/base/Fields.h"
 
 // Small tables that content keeps in a text field. A list of entries is written "1:a scratch~3:a wound" or as
-// JSON,
-// [{"Item": "1", "Value": "a scratch"}]; a keyed table is a JSON object of such lists. In the short form a
-// backslash stands before each '~', ':' or '\' that belongs to a text. What cannot be read throws
-// `DataError`.
+// JSON, [{"Item": "1", "Value": "a scratch"}]; a keyed table is a JSON object of such lists, each as a text.
+// What is no text there counts as an empty list. In the short form a backslash stands before each '~', ':' or
+// '\' that belongs to a text. What cannot be read throws `DataError`.
 
 namespace vaylorn {
 

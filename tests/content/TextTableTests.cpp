@@ -34,6 +34,8 @@ TEST(TextTableTest, TablesChangeAsTexts) {
     EXPECT_EQ(NormalizeTable(""), std::nullopt);
     EXPECT_EQ(NormalizeTable(R"([{"Key":"mood","Entries":[{"Item":"5","Value":"glad"}]}])"),
               R"({"mood":"5:glad"})");
+    EXPECT_EQ(NormalizeTable(R"({"rank": 5, "mood": "5:glad"})"), R"({"rank":"","mood":"5:glad"})");
+    EXPECT_THROW(ParseTable("5"), DataError);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "content/TextTables.h"
 #include "content/entities/Character.h"
 
 namespace vaylorn {
@@ -123,6 +124,11 @@ public:
     std::optional<std::string> FindLevelIcon(int32_t level) const;
     /// What `Text15` has under a key for a level.
     std::string FindEntryValue(const std::string& key, int32_t level) const;
+    // The whole tables: `Text11`, `Text12`, `Text14` and `Text15`.
+    EntryList GetLevelTexts() const;
+    EntryList GetAlternativeTexts() const;
+    EntryList GetLevelIcons() const;
+    EntryTable GetEntryTable() const;
 
     /// Puts more of an item into a container. A quality that takes none logs it.
     void AddContent(const Shared<Quality>& item, int32_t amount);

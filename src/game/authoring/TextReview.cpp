@@ -87,6 +87,7 @@ std::vector<std::string> TextReview::FaultsOfTables(const std::string& tables) c
     try {
         std::vector<std::string> faults;
         for (const auto& [key, entries] : ParseTable(tables)) {
+            if (entries.empty()) faults.push_back("\"" + std::string(key) + "\" has no texts");
             for (const std::string& fault : FaultsOfLevels(JoinList(entries)))
                 faults.push_back(std::string(key).append(": ").append(fault));
         }

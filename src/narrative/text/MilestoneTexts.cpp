@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "content/TextTables.h"
 #include "content/entities/Quality.h"
 #include "engine/base/Text.h"
 #include "narrative/text/LineTexts.h"
@@ -22,7 +21,7 @@ struct Milestone {
 /// The texts of the quality's levels, lowest first.
 std::vector<Milestone> MilestonesOf(const Quality& quality) {
     std::vector<Milestone> milestones;
-    for (TableEntry& entry : ParseList(quality.Text11)) {
+    for (TableEntry& entry : quality.GetLevelTexts()) {
         if (const auto level = ParseInt(entry.Item)) milestones.push_back({*level, std::move(entry.Value)});
     }
     std::stable_sort(milestones.begin(), milestones.end(),

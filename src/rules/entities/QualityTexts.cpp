@@ -76,6 +76,19 @@ std::string Quality::FindEntryValue(const std::string& key, int32_t level) const
     return Look(*this, [&] { return FindTableValue(Text15, key, level); });
 }
 
+EntryList Quality::GetLevelTexts() const {
+    return Look(*this, [&] { return ParseList(Text11); });
+}
+EntryList Quality::GetAlternativeTexts() const {
+    return Look(*this, [&] { return ParseList(Text12); });
+}
+EntryList Quality::GetLevelIcons() const {
+    return Look(*this, [&] { return ParseList(Text14); });
+}
+EntryTable Quality::GetEntryTable() const {
+    return Look(*this, [&] { return ParseTable(Text15); });
+}
+
 void Quality::AddContent(const Shared<Quality>& item, int32_t amount) {
     if (Number7 != CountedKind && item->Number7 != ContentKind) {
         Log::Error(item->Name.value_or("") + " cannot be put into " + Name.value_or(""));

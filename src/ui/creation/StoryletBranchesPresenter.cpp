@@ -1,7 +1,6 @@
 #include "ui/creation/StoryletBranchesPresenter.h"
 
 #include "chart/libraries/FixedTexts.h"
-#include "content/TextTables.h"
 #include "content/entities/Branch.h"
 #include "content/entities/EnumerableExtensions.h"
 #include "content/entities/Storylet.h"
@@ -87,7 +86,7 @@ void StoryletBranchesPresenter::CreatePages() {
 
 CharacterCreationView::NameParts StoryletBranchesPresenter::ReadNameParts() const {
     CharacterCreationView::NameParts parts;
-    for (const TableEntry& entry : ParseList(_known.NameParts()->Text11)) {
+    for (const TableEntry& entry : _known.NameParts()->GetLevelTexts()) {
         if (const std::optional<int32_t> level = ParseInt(entry.Item))
             parts.emplace_back(entry.Value, *level);
     }

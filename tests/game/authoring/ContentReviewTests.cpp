@@ -220,8 +220,9 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     Write("prefabs/Port.json", R"({"DockPoint": {"GroupIds": [107], "LocationTags": "Home, Cellar"}})");
     Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
-    Write("content/Quality.json",
-          R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77}])");
+    Write(
+        "content/Quality.json",
+        R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77, "Text15": "{\"rank\": 1}"}])");
     Write("content/Market.json",
           R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
                                      {"Id": 6}])");
@@ -235,6 +236,7 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
                     HasSubstr("Market.json: Id 6: no port has this Market"),
                     HasSubstr("Quality.json: Id 7: there is no Category 77"),
                     HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
+                    HasSubstr("Quality.json: Id 7, Text15: \"rank\" has no texts"),
                     HasSubstr("Venture.json: Id 8, Title: no port has \"Attic\""),
                     HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
     for (const std::string price : {"", "-5"}) {
