@@ -194,7 +194,8 @@ TEST_F(TextTest, ListsTheMilestonesThatWouldDo) {
 }
 
 TEST_F(TextTest, TellsWhatChanged) {
-    const Shared<Quality> quirk = Add("Merciful"), progress = Add("The Long Hunt");
+    const Shared<Quality> quirk = Add("Merciful"), progress = Add("The Long Hunt"), tempo = Add("Tempo");
+    tempo->Text11 = "1:he taps~2:he plays";
     quirk->Category = 8000;
     progress->Category = 5000;
     quirk->UsesChangePoints = progress->UsesChangePoints = true;
@@ -208,7 +209,10 @@ TEST_F(TextTest, TellsWhatChanged) {
         {Nerve, 3, 2, "Nerve fell to 2.", "Nerve: now 2."},
         {Nerve, 3, 0, "Nothing is left of Nerve.", "You no longer have Nerve."},
         {Wounds, 0, 1, "You now have Wounds (a scratch).", "Wounds: a scratch."},
-        {Wounds, 1, 3, "Wounds: a deep cut.", "Wounds: a deep cut."},
+        {Wounds, 1, 3, "Wounds rose by 2: a deep cut.", "Wounds: a deep cut."},
+        {tempo, 0, 1, "Tempo: he taps.", "Tempo: he taps."},
+        {tempo, 1, 2, "Tempo rose by 1: he plays.", "Tempo: he plays."},
+        {tempo, 2, 1, "Tempo fell by 1: he taps.", "Tempo: he taps."},
         {Wounds, 3, 0, "Nothing is left of Wounds (none).", "You no longer have Wounds."},
         {quirk, 0, 1, "Your quirk shows: Merciful.", "Your quirk shows: Merciful."},
         {quirk, 1, 3, "Your quirk shows: Merciful.", "Your quirk shows: Merciful."},
@@ -309,6 +313,9 @@ TEST_F(TextTest, DescribesHeldQualities) {
     EXPECT_EQ(Texts.LevelNameText(*held), "Nerve 5");
     EXPECT_EQ(Texts.LevelNameText(*Give(Wounds, 3)), "Wounds (3)");
     EXPECT_EQ(Texts.LevelNameText(*Give(Lighthouse, 4)), "The Lighthouse: You lit it.");
+    Map->Category = 150;
+    for (const Shared<Quality>& quality : {Lighthouse, Map})
+        EXPECT_EQ(Texts.LevelNameText(*Give(quality, 3)), quality->Name);
 
     Guild->Category = 5025;
     EXPECT_EQ(Texts.DisplayModeFor(Guild), 1);

@@ -44,12 +44,15 @@ std::string Detail(const Quality& quality, int32_t level) {
     return text.empty() || text.starts_with(' ') ? text : " " + text;
 }
 
-/// The words of a level may be a name, a clause or whole sentences: they only fit behind a colon.
-std::optional<std::string> InWords(const Quality& quality, int32_t level) {
+/// The words of a level may be a name, a clause or whole sentences: they only fit behind a colon. `change`
+/// says how far the level moved.
+std::optional<std::string> InWords(const Quality& quality, int32_t level, int64_t change = 0) {
     const std::string words = quality.FindLevelText(level).value_or("");
     if (words.empty() || TextFormatUtil::IsCountable(quality)) return std::nullopt;
     const bool isEnded = std::string_view(".!?\"").find(words.back()) != std::string_view::npos;
-    return Sentence(Changes().Milestone, {Name(quality), isEnded ? words : words + "."});
+    const std::string& moved = change > 0 ? Changes().RoseInWords : Changes().FellInWords;
+    return Sentence(change == 0 ? Changes().Milestone : moved,
+                    {Name(quality), isEnded ? words : words + ".", std::abs(change)});
 }
 
 std::string StatusText(const QualityChangeEntry& change, const Quality& quality) {
@@ -101,7 +104,7 @@ std::string PointsText(const QualityChangeEntry& change, const Quality& quality)
         return Sentence(change.PointsDelta >= 1 ? Changes().Grew : Changes().DidNotGrow, {Name(quality)});
     }
     const std::string& pattern = change.LevelAfter > change.LevelBefore ? Changes().Rose : Changes().Fell;
-    return InWords(quality, change.LevelAfter)
+    return InWords(quality, change.LevelAfter, change.LevelDelta)
         .value_or(Sentence(pattern, {Name(quality), change.LevelAfter}));
 }
 
@@ -127,7 +130,8 @@ std::string LevelText(const QualityChangeEntry& change, const Quality& quality) 
     }
     // Regions and favours show their number, and the text for it behind that.
     const bool showsBoth = quality.Category == Categories::Region || quality.Category == Categories::Favour;
-    if (const auto words = InWords(quality, change.LevelAfter); words && !showsBoth) return *words;
+    const int32_t moved = change.LevelBefore < 1 ? 0 : change.LevelDelta;
+    if (const auto words = InWords(quality, change.LevelAfter, moved); words && !showsBoth) return *words;
     const std::string remark = showsBoth ? quality.FormatLevelText(change.LevelAfter) : "";
     if (TextFormatUtil::IsCountable(quality)) return CountText(change, quality, remark);
     const std::string level =

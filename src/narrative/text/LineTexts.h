@@ -102,8 +102,8 @@ struct ChangeWords : Described {
            GainedHardship, GainedLuck, GainedAmbition, GainedQuirk, Rose, Fell, Grew, DidNotGrow, SetTo,
            SetCount, SetCondition, Removed, RemovedCount, RemovedLuck, AtHighest, HelpsUpTo, HelpsFrom,
            Stayed, NowHave, CountRose, CountFell, NoneLeft, LevelRose, LevelFell, DayPassed, DaysPassed,
-           Milestone, Status, StatusFrom, OnRecord, OnePointGathered, PointsGathered, MoreToSpend,
-           LessToSpend, Received, ReceivedThrough)
+           Milestone, RoseInWords, FellInWords, Status, StatusFrom, OnRecord, OnePointGathered,
+           PointsGathered, MoreToSpend, LessToSpend, Received, ReceivedThrough)
 
     // Qualities with change points. 1 what the quality says to the new level.
     std::string Lost;
@@ -151,8 +151,10 @@ struct ChangeWords : Described {
     std::string DayPassed;
     std::string DaysPassed;
 
-    // Levels told in words: 1 the words.
+    // Levels told in words: 1 the words, 2 the change.
     std::string Milestone;
+    std::string RoseInWords;
+    std::string FellInWords;
 
     // A status: 1 its level, 2 what it comes from.
     std::string Status;

@@ -1,5 +1,6 @@
 #include "narrative/text/QualityChangeText.h"
 
+#include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
@@ -147,9 +148,9 @@ std::string QualityChangeText::LevelNameText(const CharacterQuality& held) const
     const std::string name = quality.Name.value_or("");
     const std::string text = quality.FindLevelText(level).value_or("");
     const HeldWords& words = LineTexts::Get().Held;
-    if (text.empty()) return Finish(Sentence(words.NameAndNumber, {name, level}));
-    if (!TextFormatUtil::HasMilestones(quality)) return Finish(Sentence(words.NameAndLevel, {name, level}));
-    return Finish(Sentence(words.NameAndText, {name, StripMarks(text)}));
+    if (CategoryCodes::HasNumberedLevels(quality.Category))
+        return Finish(Sentence(text.empty() ? words.NameAndNumber : words.NameAndLevel, {name, level}));
+    return Finish(text.empty() ? name : Sentence(words.NameAndText, {name, StripMarks(text)}));
 }
 
 int32_t QualityChangeText::HeldProgressPercent(const CharacterQuality& held) const {

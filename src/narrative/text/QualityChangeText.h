@@ -83,7 +83,8 @@ public:
 
     /// "4 (+1)", with what equipment adds.
     std::string LevelWithModifierText(const CharacterQuality& held) const;
-    /// "Nerve 4", or "The Lost Lighthouse: You have seen its light." where a level says it all.
+    /// "Nerve 4", or "The Lost Lighthouse: You have seen its light." where a level says it all, or nothing
+    /// but the name.
     std::string LevelNameText(const CharacterQuality& held) const;
     int32_t HeldProgressPercent(const CharacterQuality& held) const;
     std::string QualityDescriptionText(const Quality& quality) const;

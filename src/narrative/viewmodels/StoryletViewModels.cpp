@@ -143,7 +143,7 @@ StoryletEntryViewModel::StoryletEntryViewModel(const Storylet& storylet, const S
       Kind(storylet.Kind1),
       ListStyle(text.ListStyle(storylet)),
       IsRegularKind(storylet.Kind1 != Storylet::OpensByItself),
-      Requirements(RequirementLines(storylet.Requirements, character, text)),
+      Requirements(RequirementLines(storylet.Requirements, character, text, true)),
       IsLocked(!storylet.RequirementsMet(&character)),
       IsFree(storylet.ProfileNumber() == ContentProfile::FreeOfCost && storylet.Number3 == 0),
       ProfileNumber(storylet.ProfileNumber()) {}

@@ -100,6 +100,7 @@ public:
     int32_t Kind = 0;
     int32_t ListStyle = 0;
     bool IsRegularKind = true;
+    /// Also those on hidden qualities.
     std::vector<RequirementLineViewModel> Requirements;
     bool IsLocked = false;
     bool IsFree = false;
