@@ -73,6 +73,10 @@ public:
     bool RemoveOutcomeEffectsA(int32_t qualityId) const;
     Shared<EncounterOutcomeEffectA> FindOutcomeEffectA(const IdentifiedEntity& quality,
                                                        int32_t value = 1) const;
+    /// As `CollectEffectResults`.
+    RuleValue CollectOutcomeEffectAResults(IQualityState& holder) const {
+        return EnumerableExtensions::CollectItemResults(OutcomeEffectsA, holder);
+    }
 };
 
 }  // namespace vaylorn

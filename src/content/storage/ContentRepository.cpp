@@ -19,29 +19,25 @@ const ContentRepository::Names& ContentRepository::NamesOf(std::optional<Names>&
 }
 
 const ContentRepository::Names& ContentRepository::GetQualityNames() {
-    return NamesOf<Quality>(_qualityNames);
+    return NamesOf<Quality>(QualityNames);
 }
 const ContentRepository::Names& ContentRepository::GetContextNames() {
-    return NamesOf<StoryContext>(_contextNames);
+    return NamesOf<StoryContext>(ContextNames);
 }
 const ContentRepository::Names& ContentRepository::GetGroupNames() {
-    return NamesOf<ContentGroup>(_groupNames);
+    return NamesOf<ContentGroup>(GroupNames);
 }
 
 const ContentRepository::Names& ContentRepository::GetProfileNames() {
-    if (!_profileNames) {
+    if (!ProfileNames) {
         Names names;
         for (const Shared<Storylet>& storylet : _store.Load<Storylet>("Storylet")) {
             const Shared<ContentProfile>& profile = storylet->Profile;
             if (profile) names.emplace(profile->Id, profile->Text1.value_or(""));
         }
-        _profileNames = std::move(names);
+        ProfileNames = std::move(names);
     }
-    return *_profileNames;
-}
-
-void ContentRepository::Reset() {
-    _qualityNames = _profileNames = _contextNames = _groupNames = std::nullopt;
+    return *ProfileNames;
 }
 
 }  // namespace vaylorn

@@ -21,15 +21,15 @@ public:
     /// The places of play, and the surroundings that they have.
     const Names& GetContextNames();
     const Names& GetGroupNames();
-    /// Reads anew the next time.
-    void Reset();
+
+    /// What was read. Others can be put in their place; absent ones are read the next time.
+    std::optional<Names> QualityNames, ProfileNames, ContextNames, GroupNames;
 
 private:
     template <class T>
     const Names& NamesOf(std::optional<Names>& kept) const;
 
     const IEntityStore& _store;
-    std::optional<Names> _qualityNames, _profileNames, _contextNames, _groupNames;
 };
 
 }  // namespace vaylorn

@@ -9,7 +9,7 @@ namespace vaylorn {
 
 /// Hands on what a source tells about each content list. The source gives out a channel for the name of a
 /// list, `GetChannel<T>(name)`, to which handlers are attached; the target has a `Receive<T>(first, second)`
-/// for each. The handlers lead back here, so the registration must live as long as the source.
+/// for each. The handlers know the target only: the registration itself need not outlive `Register`.
 template <class Target, class Source>
 class KeyedHandlerRegistration {
 public:
@@ -24,7 +24,9 @@ public:
     template <class T>
     OutcomeValue RegisterHandler(std::string_view key) {
         _source.template GetChannel<T>(key).Attach(
-            [this](const auto& first, const auto& second) { _target.template Receive<T>(first, second); });
+            [&target = _target](const auto& first, const auto& second) {
+                target.template Receive<T>(first, second);
+            });
         return OutcomeValue::Empty();
     }
 

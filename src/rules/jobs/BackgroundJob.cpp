@@ -59,6 +59,11 @@ void BackgroundLoad::Start() {
 
 void BackgroundLoad::LoadFromReader(ByteReader& reader) {
     Join();
+    if (IsDone()) {
+        // Those who have something of it would lose what it leads to.
+        Log::Error("the content list " + ListName() + " is loaded already");
+        return reader.Close();
+    }
     Clear();
     Load([&] { Read(reader); });
     if (!IsDone()) return;

@@ -27,7 +27,7 @@ public:
     virtual Stream<Unit> Completed() const = 0;
     /// Begins to load on a thread of its own.
     virtual void Start() = 0;
-    /// Loads now, from the caller's reader, and closes it.
+    /// Loads now, from the caller's reader, and closes it. What is loaded already must be forgotten first.
     virtual void LoadFromReader(ByteReader& reader) = 0;
     virtual std::string ListName() const = 0;
     /// Forgets what was loaded, so that it can load again.

@@ -29,8 +29,7 @@ TEST(KeyedHandlerRegistrationTest, ListensToEveryListUnderItsName) {
     const LogCapture silence;
     Target target;
     Source source;
-    KeyedHandlerRegistration registration(target, source);
-    EXPECT_TRUE(registration.Register().IsSuccess());
+    EXPECT_TRUE(KeyedHandlerRegistration(target, source).Register().IsSuccess());
     EXPECT_EQ(source.Channels.size(), 9u);
     source.Channels.at("Storylet").Handlers.at(0)(3, "x");
     EXPECT_THAT(target.Received, testing::ElementsAre("Storylet 3 x"));
