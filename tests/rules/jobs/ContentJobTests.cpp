@@ -73,6 +73,11 @@ TEST_F(ContentJobTest, ALoadThatFailsEndsEveryWaitAndCanBeTriedAgain) {
     Save<Quality>({MakeQuality(7, "Nerve")});
     Qualities.Start();
     EXPECT_EQ(Qualities.GetAll().Count(), 1u);
+
+    const Shared<Quality> nerve = Qualities.Get(7);
+    ByteReader again(Files.ReadAllBytes("content/Quality.bytes"));
+    Qualities.LoadFromReader(again);
+    EXPECT_EQ(Qualities.Get(7).TryGet(), nerve.TryGet()) << "others have it already";
 }
 
 TEST_F(ContentJobTest, FindsWhatCanBePlayedNow) {
