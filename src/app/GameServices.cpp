@@ -53,9 +53,12 @@ void BindFiles(Container& services) {
     services.BindInstance(*Assets::Load<GameConfiguration>("data/Configuration")).As<IGameConfiguration>();
     services.Bind<StorageFolders>().From([](Container& made) {
         const IGameConfiguration& configuration = made.Resolve<IGameConfiguration>();
-        return std::make_unique<StorageFolders>(StorageFolders{.Persistent = Application::UserFolder(),
-                                                               .Storage = configuration.StorageFolderName,
-                                                               .Content = configuration.DataFolderName});
+        const std::filesystem::path& user = Application::UserFolder();
+        const std::string& storage = configuration.StorageFolderName;
+        return std::make_unique<StorageFolders>(StorageFolders{
+            .Persistent = user,
+            .Storage = storage,
+            .Content = BuildVersionInfo::FindFolder(user / storage, configuration.DataFolderName)});
     });
     services.Bind<FileStorage>().As<IFileStorage>();
     services.Bind<WebClient>().As<IWebClient>();
@@ -90,9 +93,9 @@ void BindContent(Container& services) {
             &made.Resolve<MarketLinker>(),        &made.Resolve<StoryContextIndex>(),
             &made.Resolve<StoryContextRuleJob>(), &made.Resolve<VentureJob>(),
             &made.Resolve<QualityMilestoneJob>()};
-        return std::make_unique<BuildVersionInfo>(std::move(lists), made.Resolve<IGameConfiguration>(),
-                                                  made.Resolve<IFileStorage>(), made.Resolve<IWebClient>(),
-                                                  PackedListsFolder());
+        return std::make_unique<BuildVersionInfo>(
+            std::move(lists), made.Resolve<IGameConfiguration>(), made.Resolve<StorageFolders>(),
+            made.Resolve<IFileStorage>(), made.Resolve<IWebClient>(), PackedListsFolder());
     };
     services.Bind<BuildVersionInfo>().From(make).As<IContentService>();
 }

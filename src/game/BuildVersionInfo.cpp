@@ -1,23 +1,30 @@
 #include "game/BuildVersionInfo.h"
 
 #include <array>
+#include <set>
 
 #include "chart/IGameConfiguration.h"
+#include "content/records/ContentLists.h"
 #include "content/records/ContentPack.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/platform/WebClient.h"
 #include "rules/jobs/BackgroundJob.h"
 
 namespace vaylorn {
+
+namespace fs = std::filesystem;
 
 namespace {
 
 const std::string listEnding = ".bytes";
 const std::string downloadEnding = ".json";
 const std::string versionFile = "version.txt";
+/// That are tried before the first one is taken as it is.
+constexpr int mostFolders = 9;
 constexpr WebLimits listLimits = {.Seconds = 60, .Bytes = 64 << 20};
 
 using Numbers = std::array<int32_t, 4>;
@@ -35,24 +42,59 @@ std::optional<Numbers> ParseVersion(const std::string& text) {
     return numbers;
 }
 
+/// The game puts nothing into the folder but its lists, in one form or the other, and the version beside
+/// them.
+bool IsOwnOrFree(const fs::path& folder) {
+    std::error_code error;
+    if (!fs::exists(fs::symlink_status(folder, error))) return true;
+    std::set<std::string> lists;
+    ForEachContentList([&]<class T>() {
+        for (const std::string& ending : {listEnding, downloadEnding})
+            lists.insert(std::string(TypeName<T>()) + ending);
+    });
+    bool hasLists = false, isEmpty = true;
+    fs::directory_iterator entry(folder, error);
+    for (; !error && entry != fs::directory_iterator(); entry.increment(error)) {
+        if (IsUnfinishedFile(entry->path())) continue;
+        const std::string name = entry->path().filename().string();
+        isEmpty = false;
+        if (lists.contains(name)) {
+            hasLists = true;
+        } else if (name != versionFile) {
+            return false;
+        }
+    }
+    return !error && (hasLists || isEmpty);
+}
+
 }  // namespace
 
 BuildVersionInfo::BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration,
-                                   IFileStorage& files, IWebClient& web, std::filesystem::path packedLists)
+                                   const StorageFolders& folders, IFileStorage& files, IWebClient& web,
+                                   std::filesystem::path packedLists)
     : _stores(std::move(stores)),
       _configuration(configuration),
+      _folder(folders.Content),
       _files(files),
       _web(web),
       _packedLists(std::move(packedLists)) {
     Log::Info("version " + Application::Version());
     _configuration.DebugMode = Application::IsForDeveloper();
-    Guarded("the version file", [this] { CheckVersionFile(); });
+    // The lists first: by them the folder is known again after a start that was stopped.
     ProvisionAll();
+    Guarded("the version file", [this] { CheckVersionFile(); });
 }
 
-std::string BuildVersionInfo::PathOf(const std::string& file) const {
-    return _configuration.DataFolderName + "/" + file;
+std::string BuildVersionInfo::FindFolder(const fs::path& storage, const std::string& name) {
+    std::string found = name;
+    for (int number = 2; !IsOwnOrFree(storage / found); ++number) {
+        if (number > mostFolders) return name;
+        found = name + "-" + std::to_string(number);
+    }
+    return found;
 }
+
+std::string BuildVersionInfo::PathOf(const std::string& file) const { return _folder + "/" + file; }
 
 std::string BuildVersionInfo::GetVersionString() {
     std::vector<std::string> parts = Split(Application::Version(), ".");
@@ -121,7 +163,7 @@ void BuildVersionInfo::ReprovisionAllAndReindex() {
     Reindex();
 }
 
-std::string BuildVersionInfo::GetFolder() const { return _files.GetFullPath(_configuration.DataFolderName); }
+std::string BuildVersionInfo::GetFolder() const { return _files.GetFullPath(_folder); }
 
 bool BuildVersionInfo::AreAllComplete() const {
     return std::all_of(_stores.begin(), _stores.end(),

@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/platform/IFileStorage.h"
+#include "engine/platform/FileStorage.h"
 #include "game/IContentService.h"
 
 namespace vaylorn {
@@ -15,9 +15,13 @@ class IWebClient;
 class BuildVersionInfo final : public IContentService {
 public:
     /// `packedLists` is the folder of the lists that came with the program.
-    BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration, IFileStorage& files,
-                     IWebClient& web, std::filesystem::path packedLists);
+    BuildVersionInfo(std::vector<IDataStore*> stores, IGameConfiguration& configuration,
+                     const StorageFolders& folders, IFileStorage& files, IWebClient& web,
+                     std::filesystem::path packedLists);
 
+    /// What to call the folder of the lists: by this name, or by one beside it where somebody else has a
+    /// folder of that name. Players may share the storage with other programs.
+    static std::string FindFolder(const std::filesystem::path& storage, const std::string& name);
     /// The first three numbers of the program's version.
     static std::string GetVersionString();
     /// True when the program is another one than at the last start. A newer one is written down.
@@ -50,6 +54,7 @@ private:
 
     std::vector<IDataStore*> _stores;
     IGameConfiguration& _configuration;
+    const std::string _folder;
     IFileStorage& _files;
     IWebClient& _web;
     std::filesystem::path _packedLists;

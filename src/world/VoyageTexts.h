@@ -17,6 +17,7 @@ public:
     std::string StepDown;
 
     std::string SaveProblemTitle;
+    /// 0 the reason.
     std::string SaveProblem;
     std::string EntryProblem;
 };

@@ -57,6 +57,7 @@ using FirstStartTest = GameTest;
 
 TEST_F(FirstStartTest, NeedsNoVersionFile) {
     fs::create_directories(User.Path / "storage/content/version.txt");
+    std::ofstream{User.Path / "storage/content/Quality.bytes"};
     const LogCapture log;
     StartGame();
     EXPECT_THAT(log.Text(), testing::HasSubstr("version.txt"));

@@ -28,8 +28,8 @@ protected:
     }
     std::unique_ptr<BuildVersionInfo> Begin() {
         Qualities.Reset();
-        return std::make_unique<BuildVersionInfo>(std::vector<IDataStore*>{&Qualities}, Configuration, Files,
-                                                  Web, Packed.Path);
+        return std::make_unique<BuildVersionInfo>(std::vector<IDataStore*>{&Qualities}, Configuration,
+                                                  Folders, Files, Web, Packed.Path);
     }
 
     LogCapture Logged;
@@ -87,6 +87,27 @@ TEST_F(ContentServiceTest, KeepsTheNewestVersionThatRan) {
         EXPECT_EQ(content->CheckVersionFile(), one.Differs) << one.Stored;
         EXPECT_EQ(Files.ReadAllText("content/version.txt"), one.Kept);
     }
+}
+
+TEST_F(ContentServiceTest, LeavesAFolderOfSomebodyElseAlone) {
+    const std::filesystem::path& storage = User.Path;
+    const auto folder = [&] { return BuildVersionInfo::FindFolder(storage, "content"); };
+    const auto write = [&](const std::string& file) {
+        std::filesystem::create_directories((storage / file).parent_path());
+        std::ofstream(storage / file) << "mine";
+    };
+    EXPECT_EQ(folder(), "content") << "it will be made";
+    write("content/version.txt");
+    EXPECT_EQ(folder(), "content-2");
+    write("content/Quality.bytes");
+    EXPECT_EQ(folder(), "content");
+    write("content/Notes.txt");
+    write("content-2");
+    EXPECT_EQ(folder(), "content-3");
+    std::filesystem::create_symlink("nowhere", storage / "content-3");
+    EXPECT_EQ(folder(), "content-4");
+    std::filesystem::create_directory(storage / "nowhere");
+    EXPECT_EQ(folder(), "content-3");
 }
 
 TEST_F(ContentServiceTest, ReplacesADownloadedListOnlyByAWholeOne) {

@@ -243,14 +243,56 @@ TEST_F(SessionStoreTest, ADamagedStateGivesWayToTheOneBefore) {
     EXPECT_FALSE(Sessions.HasFallenBack("voyage-1"));
 }
 
-TEST_F(SessionStoreTest, APassingReadErrorCostsNothing) {
-    Sessions.SaveSession(*Ida, "voyage-1");
-    Ida->SetQualityValue(Money, 200);
-    Sessions.SaveSession(*Ida, "voyage-1");
+TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost) {
     const LogCapture log;
+    for (const bool isFolder : {false, true}) {
+        const std::string key = isFolder ? "voyage-2" : "voyage-1", folder = "sessions/" + key + "/";
+        for (const int32_t money : {100, 200}) {
+            Ida->SetQualityValue(Money, money);
+            Sessions.SaveSession(*Ida, key);
+        }
+        const std::string before = Files.ReadAllBytes(folder + "state-before.json");
+        const std::string last = Files.ReadAllBytes(folder + "state.json");
+        if (isFolder) {
+            Files.Delete(folder + "state.json");
+            std::filesystem::create_directory(Files.GetFullPath(folder + "state.json"));
+        }
+        Files.FailsToRead = !isFolder;
+        EXPECT_EQ(MoneyOf(key), 100);
+        EXPECT_TRUE(Sessions.HasFallenBack(key));
+        EXPECT_TRUE(Files.Exists(folder + "state.json")) << "it may be read at the next start";
+        Ida->SetQualityValue(Money, 300);
+        Sessions.SaveSession(*Ida, key);
+        EXPECT_EQ(Files.ReadAllBytes(folder + "state-before.json"), before);
+        EXPECT_TRUE(Files.Exists(folder + "state-damaged.json"));
+        if (!isFolder) EXPECT_EQ(Files.ReadAllBytes(folder + "state-damaged.json"), last);
+        EXPECT_EQ(MoneyOf(key), 300);
+        EXPECT_FALSE(Sessions.HasFallenBack(key));
+    }
     Files.FailsToRead = true;
-    EXPECT_EQ(MoneyOf("voyage-1"), -1) << "not the older save either";
-    EXPECT_EQ(MoneyOf("voyage-1"), 200);
+    EXPECT_EQ(MoneyOf("voyage-1"), 100);
+    EXPECT_EQ(MoneyOf("voyage-1"), 300) << "whoever tries again may have it all";
+    Ida->SetQualityValue(Money, 400);
+    Sessions.SaveSession(*Ida, "voyage-1");
+    EXPECT_EQ(MoneyOf("voyage-1"), 400);
+    EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 4u) << "nothing new was set aside";
+}
+
+TEST_F(SessionStoreTest, FoldersOfOthersAreNoVoyages) {
+    Sessions.SaveSession(*Ida, "voyage-1");
+    const std::string whole = Files.ReadAllBytes("sessions/voyage-1/state.json");
+    const std::pair<std::string, std::string> others[] = {
+        {"sessions/terrarium/state.json", "{\"Lizards\": 3}"},
+        {"sessions/terrarium/state-damaged.json", "an old one"},
+        {"sessions/voyage-7/state.json", "{\"Lizards\": 4}"},
+        {"sessions/voyage-1 of a friend/state.json", whole}};
+    for (const auto& [file, text] : others) Files.WriteAllBytes(text, file);
+    WriteState("voyage-8", "state", whole);
+    const LogCapture log;
+    EXPECT_EQ(Sessions.CountSessions(), 2) << "one was stopped before it had a summary";
+    EXPECT_EQ(Sessions.GetSessions().size(), 2u);
+    EXPECT_EQ(Sessions.LatestKey(), "voyage-8");
+    for (const auto& [file, text] : others) EXPECT_EQ(Files.ReadAllBytes(file), text);
 }
 
 TEST_F(SessionStoreTest, AChartThatWasMissingTakesThePlaceOfItsRegion) {

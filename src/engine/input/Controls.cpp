@@ -48,7 +48,8 @@ void AddKeys(std::vector<Binding>& bindings, int32_t action, DeviceKind device,
             Log::Warning(source + ": there is no key, button or stick \"" + key + "\"");
         } else if (binding->Element.Device() == device) {
             binding->Action = action;
-            bindings.push_back(*binding);
+            // Comparing many costs much, and a file could name one for ever.
+            if (std::ranges::find(bindings, *binding) == bindings.end()) bindings.push_back(*binding);
         }
     }
 }
@@ -81,8 +82,9 @@ std::vector<Binding> ConflictsOf(const Binding& binding) {
     std::vector<Binding> conflicts;
     const InputAction* const action = Controls::FindAction(binding.Action);
     for (const Binding& other : Controls::Bindings()) {
+        if (other.Element != binding.Element) continue;
         const InputAction* const rival = Controls::FindAction(other.Action);
-        if (!action || !rival || other.Element != binding.Element) continue;
+        if (!action || !rival) continue;
         const bool isOtherWay = other.IsNegative != binding.IsNegative;
         // The two halves of a stick can work two buttons.
         const bool isOtherHalf =

@@ -41,6 +41,7 @@ constexpr int seekingPause = 6, longestSeek = 40;
 constexpr int mostPlays = 1000;
 /// For all that are played, and what a step takes besides its line. Hours of a moving mouse have room.
 constexpr size_t mostMemory = 400 << 20, stepMemory = 250;
+constexpr size_t longestLine = 1 << 16;
 /// In the player's folder. People exchange recordings, and one can't replace anything but its own pictures.
 const std::string pictureFolder = "recorded-pictures/";
 const Controller ownGamepad = {.Id = -1, .Name = "Recorded gamepad", .Identifier = "recorded"};
@@ -251,7 +252,9 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
     if (!lines) throw DataError("the recorded input " + file.string() + " can't be read");
     std::deque<Step> steps;
     int number = 0;
-    for (std::string line; std::getline(lines, line);) {
+    std::string room(longestLine, '\0');
+    while (lines.getline(room.data(), std::ssize(room))) {
+        std::string line = room.c_str();
         ++number;
         played.Memory += line.size() + stepMemory;
         if (played.Memory > mostMemory) throw DataError("the recordings are too long");
@@ -274,6 +277,8 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
             throw DataError(place + ": " + error.what());
         }
     }
+    if (!lines.eof())
+        throw DataError(file.string() + ":" + std::to_string(number + 1) + " can't be read, or is too long");
     return steps;
 }
 

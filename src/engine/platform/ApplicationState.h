@@ -1,5 +1,7 @@
 #pragma once
 
+#include <atomic>
+
 #include "engine/platform/Application.h"
 
 namespace vaylorn {
@@ -14,7 +16,8 @@ struct Application::State {
     bool IsForDeveloper = false;
     bool IsHeadless = true;
     bool IsFocused = true;
-    bool IsQuitting = false;
+    /// Signals set it, too.
+    std::atomic<bool> IsQuitting = false;
     /// Why it can't go on.
     std::string Failure;
 };

@@ -73,10 +73,10 @@ void FileWriter::Finish() {
 }
 
 FileStorage::FileStorage(const StorageFolders& folders)
-    : _root(PathInside(fs::absolute(folders.Persistent), folders.Storage)) {}
+    : _root(PathInside(fs::absolute(folders.Persistent), folders.Storage)), _content(folders.Content) {}
 
 fs::path FileStorage::Resolve(const std::string& path) const {
-    return PathInside(_root, path, StorageFolders::Sessions);
+    return PathInside(_root, path, {StorageFolders::Sessions, _content});
 }
 
 fs::path FileStorage::ResolveUnlinked(const std::string& path) const {
@@ -122,8 +122,7 @@ void FileStorage::Move(const std::string& from, const std::string& to) const {
     const fs::path source = Resolve(from);
     const fs::path target = Resolve(to);
     // Whatever has taken a file's place can be moved out of the way.
-    const fs::file_status status = fs::symlink_status(source);
-    if (!fs::exists(status) || fs::is_directory(status)) return;
+    if (!fs::exists(fs::symlink_status(source))) return;
     if (fs::exists(target)) FailOn("cannot move a file over", target, EEXIST);
     fs::rename(source, target);
     SyncFolder(target.parent_path());

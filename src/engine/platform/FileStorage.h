@@ -10,9 +10,9 @@ struct StorageFolders {
     std::filesystem::path Persistent;
     /// Folder in it that relative paths start from.
     std::string Storage = "storage";
-    /// Of the content lists, in that one.
+    /// Of the content lists, in that one. Players may keep it elsewhere, by a link.
     std::string Content = "content";
-    /// Of the voyages, in that one. Players may keep them elsewhere, by a link.
+    /// The same for the voyages.
     static constexpr const char* Sessions = "sessions";
 };
 
@@ -46,6 +46,7 @@ private:
     std::filesystem::path ResolveFile(const std::string& path) const;
 
     std::filesystem::path _root;
+    std::string _content;
 };
 
 }  // namespace vaylorn

@@ -13,6 +13,7 @@
 #include <thread>
 
 #include "engine/base/Errors.h"
+#include "engine/base/JsonVisitors.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/platform/Application.h"
@@ -37,10 +38,9 @@ size_t LargestOfKind(const fs::path& file) {
 
 using OpenedFile = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
 
-/// Whatever else lies in place of a file isn't opened: a link may lead to anybody's own one, and a pipe would
-/// keep the game waiting for ever.
+/// Whatever else lies in place of a file isn't opened: a pipe would keep the game waiting for ever.
 OpenedFile OpenFile(const fs::path& file, int how, const char* mode) {
-    const int handle = open(file.c_str(), how | O_NOFOLLOW | O_NONBLOCK | O_CLOEXEC, 0666);
+    const int handle = open(file.c_str(), how | O_NONBLOCK | O_CLOEXEC, 0666);
     const int reason = errno;
     struct stat found {};
     const bool isFile = handle >= 0 && fstat(handle, &found) == 0 && S_ISREG(found.st_mode);
@@ -60,6 +60,21 @@ std::pair<fs::path, OpenedFile> OpenBeside(const fs::path& file) {
     return {beside, OpenedFile(std::fopen(beside.c_str(), "wbxe"), &std::fclose)};
 }
 
+/// Whether it is a link to a record of the same kind as this one. Folders come from other people, too, and a
+/// link in them may lead to anything.
+bool LeadsToSuchRecord(const fs::path& link, std::string_view record) {
+    if (!fs::is_symlink(link)) return false;
+    try {
+        const JsonNode other = ParseJson(ReadWholeFile(link, Links::Follow), link.string());
+        const JsonNode known = ParseJson(record, "");
+        return !other.empty() && std::ranges::all_of(other.items(), [&](const auto& member) {
+            return known.contains(member.key());
+        });
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 bool IsLeftOver(const fs::path& file) {
     const std::vector<std::string> name = Split(file.filename().string(), unfinishedMark);
     const std::optional<int32_t> writer = name.size() == 2 ? ParseInt(Split(name[1], "-")[0]) : std::nullopt;
@@ -68,7 +83,8 @@ bool IsLeftOver(const fs::path& file) {
 
 }  // namespace
 
-fs::path PathInside(const fs::path& folder, std::string_view name, std::string_view linkable) {
+fs::path PathInside(const fs::path& folder, std::string_view name,
+                    std::initializer_list<std::string_view> linkable) {
     fs::path path = (folder / ReplaceAll(name, "\\", "/")).lexically_normal();
     if (!path.has_filename()) path = path.parent_path();
     const fs::path below = path.lexically_relative(folder.lexically_normal());
@@ -77,7 +93,9 @@ fs::path PathInside(const fs::path& folder, std::string_view name, std::string_v
     fs::path way = folder;
     for (const fs::path& part : below.parent_path()) {
         way /= part;
-        if (fs::is_symlink(fs::symlink_status(way)) && way != folder / linkable)
+        const bool mayLink =
+            std::ranges::any_of(linkable, [&](std::string_view place) { return way == folder / place; });
+        if (!mayLink && fs::is_symlink(fs::symlink_status(way)))
             throw InvalidArgument("the link " + way.string() + " leads out of " + folder.string());
     }
     return path;
@@ -110,14 +128,14 @@ void ReplaceFile(const fs::path& file, std::string_view content) {
 }
 
 void AppendToFile(const fs::path& file, std::string_view text) {
-    OpenedFile stream = OpenFile(file, O_WRONLY | O_APPEND | O_CREAT, "ab");
+    OpenedFile stream = OpenFile(file, O_WRONLY | O_APPEND | O_CREAT | O_NOFOLLOW, "ab");
     const bool isWritten = std::fwrite(text.data(), 1, text.size(), stream.get()) == text.size();
     if (std::fclose(stream.release()) != 0 || !isWritten)
         throw fs::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
 }
 
-std::string ReadWholeFile(const fs::path& file) {
-    const OpenedFile stream = OpenFile(file, O_RDONLY, "rb");
+std::string ReadWholeFile(const fs::path& file, Links links) {
+    const OpenedFile stream = OpenFile(file, O_RDONLY | (links == Links::Refuse ? O_NOFOLLOW : 0), "rb");
     const size_t most = LargestOfKind(file);
     std::string bytes;
     std::array<char, 1 << 16> part;
@@ -166,6 +184,12 @@ void SyncFolder(const fs::path& folder) {
         throw GameError("the folder " + folder.string() + " can't be written: " + std::strerror(reason));
 }
 
+void SyncFile(const fs::path& file) {
+    const OpenedFile stream = OpenFile(file, O_RDONLY | O_NOFOLLOW, "rb");
+    if (fsync(fileno(stream.get())) != 0)
+        throw fs::filesystem_error("cannot write", file, std::error_code(errno, std::generic_category()));
+}
+
 bool IsUnfinishedFile(const fs::path& file) {
     return file.filename().string().find(unfinishedMark) != std::string::npos;
 }
@@ -182,8 +206,8 @@ void RemoveUnfinishedFiles(const fs::path& folder) {
 bool UserFile::Read(const Reader& reader) const {
     _isUnread = false;
     try {
-        if (!fs::exists(Path())) return false;
-        reader(ReadWholeFile(Path()), Path().string());
+        if (!fs::exists(fs::symlink_status(Path()))) return false;
+        reader(ReadWholeFile(Path(), Links::Follow), Path().string());
         return true;
     } catch (const fs::filesystem_error& fault) {
         _isUnread = true;
@@ -200,7 +224,7 @@ bool UserFile::Read(const Reader& reader) const {
 bool UserFile::Write(std::string_view content) const {
     return Guarded("the player's files", [&] {
         if (_isUnread) throw GameError(Path().string() + " could not be read, and stays as it is");
-        ReplaceFile(Path(), content);
+        ReplaceFile(LeadsToSuchRecord(Path(), content) ? fs::canonical(Path()) : Path(), content);
     });
 }
 

@@ -24,6 +24,7 @@
 #include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Preferences.h"
 #include "engine/platform/Screen.h"
+#include "engine/platform/SystemEndings.h"
 #include "engine/platform/SystemEvents.h"
 #include "engine/render/Rendering.h"
 #include "engine/time/FrameLoop.h"
@@ -217,6 +218,8 @@ void Engine::Start(const GameStart& game, const Options& options) {
     Assets::SetFolder(options.Assets.empty() ? UsualAssetFolder() : fs::path(options.Assets));
     if (options.Seed) GameRandom::Shared().Seed(static_cast<uint64_t>(*options.Seed));
     Screen::Open(game.Name, options.Size, !options.IsHeadless);
+    QuitWithTerminal();
+    if (!options.IsHeadless) SetDisplayLost([&game] { EndWithoutDisplay(game); });
 
     if (!options.Sound.empty()) SoundRecording::Start(options.Sound);
     Input::Start(!options.IsHeadless);
@@ -226,7 +229,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
-    InputScript::AddCondition("quitting", [&](const std::string&) { return application.IsQuitting; });
+    InputScript::AddCondition("quitting", [&](const std::string&) { return application.IsQuitting.load(); });
     if (!options.Input.empty()) InputScript::Play(options.Input);
     if (!options.Record.empty()) InputScript::Record(options.Record);
 }
@@ -273,9 +276,19 @@ void Engine::TakeSystemEvents() {
     }
 }
 
+void Engine::EndWithoutDisplay(const GameStart& game) {
+    Log::Warning("the display has gone, and the game with it");
+    Guarded("the end", [] { Application::Quitting().Send(); });
+    Preferences::Save();
+    if (game.Fail) Guarded("the end", game.Fail);
+    // All else would ask for the display again.
+    std::_Exit(EXIT_FAILURE);
+}
+
 void Engine::End(const GameStart& game) {
     Application::Quitting().Send();
     Preferences::Save();
+    SetDisplayLost({});
     StopAllRoutines();
     World::Get().Clear();
     World::Get().SetServices(nullptr);

@@ -32,6 +32,7 @@ private:
     static void RunFrames(const Options& options);
     static void TakeSystemEvents();
     static void End(const GameStart& game);
+    static void EndWithoutDisplay(const GameStart& game);
 };
 
 }  // namespace vaylorn

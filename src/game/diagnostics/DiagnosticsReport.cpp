@@ -181,6 +181,9 @@ fs::path DiagnosticsReport::PreviousLogPath() { return UserPath(previousFile); }
 
 void DiagnosticsReport::Initialize() {
     StopCapture();
+    // Before it gets another name: a power cut would leave nothing under that.
+    if (fs::is_regular_file(fs::symlink_status(CurrentLogPath())))
+        Guarded(place, [] { SyncFile(CurrentLogPath()); });
     Guarded(place, [] {
         if (fs::exists(fs::symlink_status(CurrentLogPath()))) fs::rename(CurrentLogPath(), PreviousLogPath());
     });

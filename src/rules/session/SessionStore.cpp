@@ -29,6 +29,13 @@ constexpr std::string_view arrivalFile = "arrival";
 
 constexpr std::string_view stateFiles[] = {nextFile, stateFile, backupFile, departureFile, arrivalFile};
 
+/// As `NextFreeKey` does it. Players may keep their voyages among folders of other people and programs.
+bool IsNamedByGame(const std::string& key) {
+    if (!key.starts_with(keyStart)) return false;
+    const std::optional<int32_t> number = ParseInt(key.substr(keyStart.size()));
+    return number && key == keyStart + std::to_string(*number);
+}
+
 struct SavingShown {
     explicit SavingShown(ISavingIndicator& indicator) : Indicator(indicator) { Indicator.BeginSaving(); }
     ~SavingShown() { Indicator.EndSaving(); }
@@ -89,14 +96,26 @@ bool SessionStore::HasState(const std::string& key) const {
                        [&](std::string_view file) { return _files.Exists(PathOf(key, file)); });
 }
 
-std::vector<std::string> SessionStore::SessionKeys() const {
+bool SessionStore::IsSession(const std::string& key) {
+    if (!IsNamedByGame(key)) return false;
+    try {
+        // A save that was stopped may have left no summary, and then its state tells whose it is.
+        return HasState(key) && (_files.Exists(PathOf(key, summaryFile)) || GetSummary(key));
+    } catch (const std::filesystem::filesystem_error& fault) {
+        // The player should hear of a voyage that nobody is let into.
+        Log::Error("the session " + key + " can't be looked into: " + fault.what());
+        return true;
+    } catch (const InvalidArgument&) {
+        return false;
+    }
+}
+
+std::vector<std::string> SessionStore::SessionKeys() {
     std::vector<std::string> keys;
     Guarded("the stored sessions", [&] {
         for (const std::string& folder : _files.GetFolders(sessionsFolder)) {
             std::string key = std::filesystem::path(folder).filename().string();
-            bool isSession = false;
-            Guarded("the session " + key, [&] { isSession = key != TrialKey && HasState(key); });
-            if (isSession) keys.push_back(std::move(key));
+            if (IsSession(key)) keys.push_back(std::move(key));
         }
     });
     return keys;
@@ -136,8 +155,13 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
     const SavingShown shown(_indicator);
     const std::string next = PathOf(key, nextFile), state = PathOf(key, stateFile),
                       backup = PathOf(key, backupFile);
+    if (_unusable.contains(next)) SetAside(key, nextFile);
     // The old states are only renamed, and only once the new one is on the disk.
     _files.WriteAllBytes(SnapshotSession(character), next);
+    // Otherwise they would take the place of the good one that the voyage went on from.
+    for (const std::string_view file : stateFiles) {
+        if (_unusable.contains(PathOf(key, file))) SetAside(key, file);
+    }
     if (_files.Exists(state)) {
         _files.Delete(backup);
         _files.Move(state, backup);
@@ -147,6 +171,14 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
     // The voyage is safe by now; a summary can be made again.
     Guarded("the summary of " + key,
             [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
+}
+
+void SessionStore::SetAside(const std::string& key, std::string_view file) {
+    std::string aside = PathOf(key, damagedFile);
+    for (int number = 2; _files.Exists(aside); ++number)
+        aside = PathOf(key, std::string(damagedFile) + "-" + std::to_string(number));
+    _files.Move(PathOf(key, file), aside);
+    _unusable.erase(PathOf(key, file));
 }
 
 SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character) const {
@@ -164,8 +196,9 @@ SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character)
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path, bool hasCharts) {
-    if (!_files.Exists(path)) return nullptr;
+    _unusable.erase(path);
     try {
+        if (!_files.Exists(path)) return nullptr;
         const auto character =
             _serializer.Deserialize<Shared<CharacterEquipmentModel>>(_files.ReadAllBytes(path));
         if (!character || !character->ChartSet) throw DataError("it is empty");
@@ -175,27 +208,27 @@ Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path,
         return character;
     } catch (const ContentError&) {
         throw;
-    } catch (const GameError& damage) {
-        Log::Error(path + " is damaged: " + damage.what());
+    } catch (const std::exception& fault) {
+        // Damaged, on a bad part of the disk, or somebody else's by now.
+        Log::Error(path + " can't be used: " + fault.what());
+        _unusable.insert(path);
         return nullptr;
     }
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key, bool setsAside) {
-    for (const std::string_view file : {nextFile, stateFile}) {
-        const std::string path = PathOf(key, file);
-        if (const Shared<CharacterEquipmentModel> character = ReadState(path, true)) return character;
-        if (!setsAside || !_files.Exists(path)) continue;
-        // Otherwise the next save would put the damaged state in the place of the good one before it.
-        _files.Delete(PathOf(key, damagedFile));
-        _files.Move(path, PathOf(key, damagedFile));
+Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key) {
+    for (const std::string_view file : {nextFile, stateFile, backupFile}) {
+        if (const Shared<CharacterEquipmentModel> character = ReadState(PathOf(key, file), true))
+            return character;
     }
-    return ReadState(PathOf(key, backupFile), true);
+    return nullptr;
 }
 
 bool SessionStore::HasFallenBack(const std::string& key) const {
     const auto has = [&](std::string_view file) { return _files.Exists(PathOf(key, file)); };
-    return has(backupFile) && !has(stateFile) && !has(nextFile);
+    const auto isPassedOver = [&](std::string_view file) { return _unusable.contains(PathOf(key, file)); };
+    return isPassedOver(nextFile) || isPassedOver(stateFile) ||
+           (has(backupFile) && !has(stateFile) && !has(nextFile));
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& key) {
@@ -216,10 +249,10 @@ Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& ke
     return character;
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadSession(const std::string& key, bool setsAside) {
+Shared<CharacterEquipmentModel> SessionStore::LoadSession(const std::string& key) {
     Shared<CharacterEquipmentModel> character;
     Guarded("the session " + key, [&] {
-        character = ReadNewestState(key, setsAside);
+        character = ReadNewestState(key);
         if (!character) character = ReadOldState(key);
     });
     return character;
@@ -245,7 +278,7 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
     if (key.empty()) return std::nullopt;
     std::optional<SessionSummary> summary = ReadSummary(key);
     if (!summary) {
-        const Shared<CharacterEquipmentModel> character = ReadSession(key, false);
+        const Shared<CharacterEquipmentModel> character = LoadSession(key);
         if (!character) return std::nullopt;
         summary = Summarise(*character);
         summary->SavedAt = LastSaveTime(key);
@@ -259,12 +292,7 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
 std::vector<SessionSummary> SessionStore::GetSessions() {
     std::vector<SessionSummary> sessions;
     for (const std::string& key : SessionKeys()) {
-        if (std::optional<SessionSummary> summary = GetSummary(key)) {
-            sessions.push_back(std::move(*summary));
-        } else {
-            // Sets aside what is damaged: the player is told of it this once.
-            ReadSession(key, true);
-        }
+        if (std::optional<SessionSummary> summary = GetSummary(key)) sessions.push_back(std::move(*summary));
     }
     std::stable_sort(sessions.begin(), sessions.end(),
                      [](const SessionSummary& a, const SessionSummary& b) { return a.SavedAt > b.SavedAt; });

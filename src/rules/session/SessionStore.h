@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "content/storage/IEntitySerializer.h"
 #include "engine/platform/IFileStorage.h"
 #include "rules/session/ISessionService.h"
@@ -7,8 +9,8 @@
 
 namespace vaylorn {
 
-/// Keeps each session in a folder: its state, the state before that, and a summary. A damaged state is set
-/// aside, and the one before takes its place; one that only can't be read now is left alone.
+/// Keeps each session in a folder: its state, the state before that, and a summary. Where the state can't be
+/// used, the session goes on from the one before, and its next save sets the other aside.
 class SessionStore final : public ISessionService {
 public:
     SessionStore(IFileStorage& files, IEntitySerializer& serializer, SessionLinker& linker,
@@ -22,9 +24,7 @@ public:
 
     std::string NextFreeKey() override;
     void DeleteSession(const CharacterEquipmentModel& character) override;
-    Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override {
-        return ReadSession(key, true);
-    }
+    Shared<CharacterEquipmentModel> LoadSession(const std::string& key) override;
     bool HasFallenBack(const std::string& key) const override;
     void SaveSession(CharacterEquipmentModel& character, const std::string& key) override;
     std::string LatestKey() override;
@@ -40,12 +40,14 @@ public:
 private:
     std::string PathOf(const std::string& key, std::string_view file) const;
     /// Folders that hold a session, whatever else lies among them.
-    std::vector<std::string> SessionKeys() const;
+    std::vector<std::string> SessionKeys();
+    bool IsSession(const std::string& key);
     bool HasState(const std::string& key) const;
-    /// Linked; absent for a file that is missing or damaged. Throws when the disk or the content fails.
+    /// Gives the file a name that no other one has.
+    void SetAside(const std::string& key, std::string_view file);
+    /// Linked; absent for a file that is missing or can't be used. Throws when the content fails.
     Shared<CharacterEquipmentModel> ReadState(const std::string& path, bool hasCharts);
-    Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key, bool setsAside);
-    Shared<CharacterEquipmentModel> ReadSession(const std::string& key, bool setsAside);
+    Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
     Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
     DateTime LastSaveTime(const std::string& key) const;
     SessionSummary Summarise(const CharacterEquipmentModel& character) const;
@@ -57,6 +59,8 @@ private:
     IRegionDataLookup& _regions;
     IGameConfiguration& _configuration;
     ISavingIndicator& _indicator;
+    /// States that were there when they were last looked for, and couldn't be read or linked.
+    std::set<std::string> _unusable;
 };
 
 }  // namespace vaylorn

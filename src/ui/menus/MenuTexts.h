@@ -22,7 +22,7 @@ struct KeyGroupText : Described {
 
 struct PauseTexts : Described {
     FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, OnlyInPort, Quit, SaveAndQuitQuestion,
-           QuitQuestion, Stay, SaveFailed)
+           QuitQuestion, QuitStoryQuestion, Stay, SaveFailed)
 
     std::string Title;
     std::string Resume;
@@ -34,7 +34,10 @@ struct PauseTexts : Described {
     std::string Quit;
     std::string SaveAndQuitQuestion;
     std::string QuitQuestion;
+    /// The same in the middle of a story in port or at a mooring.
+    std::string QuitStoryQuestion;
     std::string Stay;
+    /// 0 the reason.
     std::string SaveFailed;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
+#include "narrative/text/Sentence.h"
 #include "state/Gate.h"
 #include "ui/TransitionDurations.h"
 #include "ui/menus/MenuTexts.h"
@@ -83,8 +84,8 @@ void PauseMenuPresenter::BuildMenu() {
     const bool canSave = CanSave() && !GameState().IsInStorylet;
     Button& save = panel.AddButton(
         texts.SaveAndQuit, [this, &texts] { Ask(texts.SaveAndQuit, texts.SaveAndQuitQuestion, true); });
-    Button& quit =
-        panel.AddButton(texts.Quit, [this, &texts] { Ask(texts.Quit, texts.QuitQuestion, false); });
+    const std::string& loss = CanSave() ? texts.QuitStoryQuestion : texts.QuitQuestion;
+    Button& quit = panel.AddButton(texts.Quit, [this, &texts, &loss] { Ask(texts.Quit, loss, false); });
     save.SetInteractable(canSave);
     quit.SetInteractable(!canSave);
     if (!canSave) panel.SetNote(texts.OnlyInPort);
@@ -167,7 +168,7 @@ void PauseMenuPresenter::Leave(bool saves) {
     } catch (const std::exception& error) {
         Log::Error(std::string("the game goes on, because it could not be saved: ") + error.what());
         const PauseTexts& texts = MenuTexts::Get().Pause;
-        Dialogs().ShowMessage(texts.SaveAndQuit, texts.SaveFailed);
+        Dialogs().ShowMessage(texts.SaveAndQuit, Sentence(texts.SaveFailed, {error.what()}));
         return;
     }
     EventSystem::Get().SetNavigation(false);

@@ -23,8 +23,10 @@ std::string Shortened(const std::string& summary) {
     return std::string(Utf16Prefix(summary, longestSummary - 1)) + "…";
 }
 
+/// What a link leads to isn't the game's to show to others.
 std::optional<std::string> ReadIfThere(const std::filesystem::path& path) {
-    return std::filesystem::exists(path) ? std::optional(ReadWholeFile(path)) : std::nullopt;
+    const bool isThere = std::filesystem::exists(path) && !std::filesystem::is_symlink(path);
+    return isThere ? std::optional(ReadWholeFile(path)) : std::nullopt;
 }
 
 std::string DeviceFact(const Report& report, std::string_view name) {

@@ -100,6 +100,10 @@ TEST_F(ControlsTest, OwnKeysThatMakeNoSenseAreLeftOut) {
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Q", "Right Trigger"));
     EXPECT_THAT(log.Text(),
                 HasSubstr("the player's keys for \"Fire\": there is no key, button or stick \"Fin\""));
+    WriteAsset("user/controls.json", R"({"Keyboard": {"Fire": ["Q")" +
+                                         ReplaceAll(std::string(100'000, '.'), ".", ", \"Q\"") + "]}}");
+    Controls::Load();
+    EXPECT_THAT(KeysOf(Fire), ElementsAre("Q", "Right Trigger"));
     WriteAsset("user/controls.json", R"({"Keyboard": )");
     Controls::Load();
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Space", "Right Trigger"));

@@ -74,8 +74,10 @@ TEST_F(InputScriptTest, NamesTheLineOfAFault) {
         {"play ../log.txt", "leads out of"},
         {"play steps\nplay steps", "recordings play one another without an end"},
         {"play half\nplay half", "steps:2: the recordings are too long"},
+        {"frames 1\nplay line", "line:1 can't be read, or is too long"},
     };
     WriteAsset("half", std::string(1'000'000, '\n'));
+    WriteAsset("line", std::string(1'000'000, 'a'));
     for (const auto& [steps, error] : cases) {
         const LogCapture log;
         Do(steps);

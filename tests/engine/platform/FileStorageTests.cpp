@@ -85,6 +85,8 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
     const FileStorage withLinkedSessions({.Persistent = Folder.Path});
     EXPECT_EQ(withLinkedSessions.ReadAllBytes("sessions/1/State.json"), "1") << "or only the voyages";
     EXPECT_THROW(withLinkedSessions.ReadAllBytes("sessions/2/Diary.txt"), InvalidArgument);
+    fs::create_directory_symlink(elsewhere.Path, fs::path(Root()) / "content");
+    EXPECT_EQ(withLinkedSessions.ReadAllBytes("content/Diary.txt"), "dear") << "or what can be made again";
     EXPECT_THROW(FileStorage({.Persistent = Folder.Path, .Storage = "../storage"}), InvalidArgument);
 }
 

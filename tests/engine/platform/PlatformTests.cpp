@@ -1,3 +1,5 @@
+#include <csignal>
+
 #include "engine/assets/Texture.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Files.h"
@@ -6,6 +8,7 @@
 #include "engine/platform/ReportClient.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/StoreClient.h"
+#include "engine/platform/SystemEndings.h"
 #include "support/EngineTest.h"
 
 namespace vaylorn {
@@ -96,6 +99,49 @@ TEST_F(PlatformTest, LinksAmongThePlayersFilesLeadNowhere) {
     EXPECT_EQ(Read("../diary.txt"), "dear");
     for (const char* name : {"notes/diary.txt", "../diary.txt", "/etc/passwd", "reports/..\\../diary.txt"})
         EXPECT_THROW(UserPath(name), InvalidArgument) << name;
+}
+
+TEST_F(PlatformTest, SettingsThatAreKeptElsewhereByALinkStayThere) {
+    const fs::path link = AssetFolder / "user/preferences.json";
+    WriteAsset("kept/mine.json", R"({"Numbers": {"a": 7}})");
+    fs::create_directories(AssetFolder / "user");
+    fs::create_symlink("../kept/mine.json", link);
+    EXPECT_EQ(Preferences::GetInt("a"), 7);
+    Preferences::SetInt("a", 8);
+    Preferences::Save();
+    EXPECT_TRUE(fs::is_symlink(link));
+    EXPECT_THAT(Assets::ReadFile("kept/mine.json"), HasSubstr("\"a\": 8"));
+
+    // A link to anybody's own file gives way.
+    for (const char* foreign : {"{}", R"({"Numbers": {"a": 7}, "Account": "Ada"})"}) {
+        WriteAsset("kept/mine.json", foreign);
+        Preferences::Forget();
+        Preferences::SetInt("a", 9);
+        Preferences::Save();
+        EXPECT_EQ(Assets::ReadFile("kept/mine.json"), foreign);
+        EXPECT_THAT(Read("preferences.json"), HasSubstr("\"a\": 9"));
+        fs::remove(link);
+        fs::create_symlink("../kept/mine.json", link);
+    }
+
+    // As on a disk that isn't there.
+    fs::remove_all(AssetFolder / "kept");
+    Preferences::Forget();
+    const LogCapture log;
+    Preferences::SetInt("a", 10);
+    Preferences::Save();
+    EXPECT_TRUE(fs::is_symlink(link));
+    EXPECT_THAT(log.Text(), HasSubstr("stays as it is"));
+}
+
+TEST_F(PlatformTest, ClosingTheTerminalLeavesTheProgramTimeToSave) {
+    const auto run = [] {
+        QuitWithTerminal();
+        std::raise(SIGPIPE);
+        std::raise(SIGHUP);
+        std::_Exit(7);
+    };
+    EXPECT_EXIT(run(), testing::ExitedWithCode(7), "");
 }
 
 TEST_F(PlatformTest, AFolderIsHeldByOneGameAtATime) {

@@ -1,3 +1,4 @@
+#include "ui/menus/MenuTexts.h"
 #include "ui/menus/MenusTest.h"
 #include "ui/menus/QualityListPopupPresenter.h"
 
@@ -97,6 +98,19 @@ TEST_F(PauseMenuTest, LeavingSavesWhereTheShipIsMadeFastAndStaysWhenThatFails) {
     EXPECT_TRUE(Pause().IsOpen());
     EXPECT_FALSE(State().IsSceneTransitionActive);
     EXPECT_TRUE(Dialogs().IsOpen());
+}
+
+TEST_F(PauseMenuTest, LeavingAStoryInPortTellsWhatIsLost) {
+    Services.Resolve<ICharacterProvider>().SetCurrent(MakeShared<CharacterEquipmentModel>());
+    const PauseTexts& texts = MenuTexts::Get().Pause;
+    for (const bool isMoored : {false, true}) {
+        State().IsInStorylet = Vessel.IsMoored = isMoored;
+        Play("tap Escape\n");
+        Click("Leave without saving");
+        EXPECT_TRUE(Shows(isMoored ? texts.QuitStoryQuestion : texts.QuitQuestion));
+        Click("No");
+        Play("tap Escape\nframes 3\n");
+    }
 }
 
 TEST_F(PauseMenuTest, LeavingEndsAllScenesButThePersistentOne) {

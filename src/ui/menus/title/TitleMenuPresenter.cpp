@@ -1,6 +1,7 @@
 #include "ui/menus/title/TitleMenuPresenter.h"
 
 #include "engine/platform/Application.h"
+#include "engine/platform/Files.h"
 #include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/UiSelection.h"
 #include "game/SceneFlow.h"
@@ -69,7 +70,7 @@ void TitleMenuPresenter::ShowMainMenu() {
     const int32_t stored = _sessions.CountSessions();
     _continue->SetInteractable(CanContinue());
     _newGame->SetInteractable(stored < MostSessions);
-    _menu->SetNote(stored < MostSessions ? "" : Sentence(TitleTexts::Get().NoRoom, {MostSessions}));
+    _menu->SetNote(FindNote(stored));
     _load->SetInteractable(stored > 0);
     _devices.BackAction = nullptr;
     const Ref<Selectable> chosen = _chosen ? _chosen->Get<Selectable>() : nullptr;
@@ -88,6 +89,15 @@ bool TitleMenuPresenter::CanContinue() {
     const std::optional<SessionSummary> latest = _sessions.GetSummary(key);
     if (!latest) Log::Warning("the latest session, " + key + ", can't be continued: nothing tells of it");
     return latest && SaveVersions::IsCompatible(latest->Version);
+}
+
+std::string TitleMenuPresenter::FindNote(int32_t stored) const {
+    const TitleTexts& texts = TitleTexts::Get();
+    const std::string folder = _sessions.SessionsPath();
+    const std::string reason = WhyUnwritable(folder, 0);
+    if (!reason.empty()) return Sentence(texts.FolderProblem, {folder, reason});
+    if (stored > 0 && !_sessions.GetSummary(_sessions.LatestKey())) return texts.LastUnreadable;
+    return stored < MostSessions ? "" : Sentence(texts.NoRoom, {MostSessions});
 }
 
 void TitleMenuPresenter::SelectDefaultEntry() {

@@ -63,6 +63,8 @@ private:
     ClipButtonItemView& AddEntry(const std::string& label, void (TitleMenuPresenter::*action)());
     void HideMainMenu();
     bool CanContinue();
+    /// Why an entry can't be chosen, or what will go wrong; usually empty.
+    std::string FindNote(int32_t stored) const;
     void OpenOptions();
     void OpenCredits();
     void CloseCredits();

@@ -112,10 +112,10 @@ Routine TitleMenuView::LoadContent(std::function<void()> action) {
 std::string TitleMenuView::DescribeProblem() const {
     const TitleTexts& texts = TitleTexts::Get();
     // Content lies in the player's folder, too.
-    const std::string reason = WhyUnwritable(Application::UserFolder(), roomForContent);
-    if (!reason.empty()) return Sentence(texts.FolderProblem, {Application::UserFolder().string(), reason});
-    return Sentence(texts.ContentProblem, {_content->GetFolder()}) + "\n\n" +
-           Join(_content->GetFailedNames(), ", ");
+    const std::string folder = _content->GetFolder();
+    const std::string reason = WhyUnwritable(folder, roomForContent);
+    if (!reason.empty()) return Sentence(texts.FolderProblem, {folder, reason});
+    return Sentence(texts.ContentProblem, {folder}) + "\n\n" + Join(_content->GetFailedNames(), ", ");
 }
 
 }  // namespace vaylorn

@@ -14,7 +14,6 @@ void TitleMenuPresenter::OpenSessionPanel() {
     HideMainMenu();
     _sessionPanel = CreateView<StepListView>(MainView().ScreenRoot());
     Selectables controls;
-    // Reading them puts damaged files aside, and those no longer count.
     const int32_t stored = _sessions.CountSessions();
     const std::vector<SessionSummary> sessions = _sessions.GetSessions();
     for (const SessionSummary& session : sessions) AddSessionEntry(session, controls);

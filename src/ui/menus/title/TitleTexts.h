@@ -18,9 +18,9 @@ public:
     FIELDS(Asset, Continue, NewGame, Load, Options, Credits, Quit, Back, Select, Choose, Faster, NewGameTitle,
            NewGameText, WithHeirsText, WithoutHeirsText, WithHeirs, WithoutHeirs, Difficulty, Nameless,
            UsualLabel, SessionTitle, SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle,
-           DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, NoRoom, OldSessionWarning,
-           EarlySessionWarning, ProblemTitle, ContentProblem, FolderProblem, LoadProblem, OlderSave,
-           DeleteProblem, StartProblem, Version)
+           DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, NoRoom, LastUnreadable,
+           OldSessionWarning, EarlySessionWarning, ProblemTitle, ContentProblem, FolderProblem, LoadProblem,
+           OlderSave, DeleteProblem, StartProblem, Version)
 
     static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
 
@@ -65,6 +65,8 @@ public:
     std::string NoSessions;
     /// For a new game; with the number that there is room for.
     std::string NoRoom;
+    /// Why there is nothing to continue.
+    std::string LastUnreadable;
     std::string OldSessionWarning;
     std::string EarlySessionWarning;
 
