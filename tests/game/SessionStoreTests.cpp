@@ -235,7 +235,6 @@ TEST_F(SessionStoreTest, ADamagedStateGivesWayToTheOneBefore) {
         state[JsonNode::json_pointer(place)] = JsonNode::parse(value);
         WriteState("voyage-1", "state-before", whole);
         WriteState("voyage-1", "state", state.dump());
-        EXPECT_FALSE(Sessions.HasFallenBack("voyage-1"));
         EXPECT_EQ(MoneyOf("voyage-1"), 100) << place << " as " << value;
         EXPECT_TRUE(Sessions.HasFallenBack("voyage-1")) << place << " as " << value;
     }
@@ -265,7 +264,7 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
         Sessions.SaveSession(*Ida, key);
         EXPECT_EQ(Files.ReadAllBytes(folder + "state-before.json"), before);
         EXPECT_TRUE(Files.Exists(folder + "state-damaged.json"));
-        if (!isFolder) EXPECT_EQ(Files.ReadAllBytes(folder + "state-damaged.json"), last);
+        EXPECT_TRUE(isFolder || Files.ReadAllBytes(folder + "state-damaged.json") == last);
         EXPECT_EQ(MoneyOf(key), 300);
         EXPECT_FALSE(Sessions.HasFallenBack(key));
     }

@@ -1,6 +1,7 @@
 #include "engine/input/Controls.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/base/Log.h"
 #include "engine/input/Actions.h"
@@ -13,6 +14,9 @@ namespace {
 
 constexpr std::string_view setupPath = "data/Input";
 const UserFile ownKeysFile("controls.json");
+/// That one action has on one device. All are compared with one another, and nobody needs a file's hundred
+/// thousand.
+constexpr size_t mostKeys = 20;
 
 using KeysByAction = Dictionary<std::string, std::vector<std::string>>;
 
@@ -42,14 +46,13 @@ std::vector<std::string> KeysOf(const std::vector<Binding>& bindings, int32_t ac
 /// Adds those of the keys that belong to the device.
 void AddKeys(std::vector<Binding>& bindings, int32_t action, DeviceKind device,
              const std::vector<std::string>& keys, const std::string& source) {
-    for (const std::string& key : keys) {
+    for (const std::string& key : keys | std::views::take(mostKeys)) {
         std::optional<Binding> binding = Binding::Parse(key);
         if (!binding) {
             Log::Warning(source + ": there is no key, button or stick \"" + key + "\"");
         } else if (binding->Element.Device() == device) {
             binding->Action = action;
-            // Comparing many costs much, and a file could name one for ever.
-            if (std::ranges::find(bindings, *binding) == bindings.end()) bindings.push_back(*binding);
+            bindings.push_back(*binding);
         }
     }
 }

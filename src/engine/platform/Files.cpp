@@ -150,7 +150,8 @@ std::string ReadWholeFile(const fs::path& file, Links links) {
 
 std::string WhyUnwritable(const fs::path& folder, size_t bytes) {
     std::error_code error;
-    fs::create_directories(folder, error);
+    // In place of a link to a disk that isn't there none could be made.
+    if (!fs::is_symlink(folder)) fs::create_directories(folder, error);
     if (error) return error.message();
     const auto [probe, file] = OpenBeside(folder / "probe");
     if (!file) return std::strerror(errno);

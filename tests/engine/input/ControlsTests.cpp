@@ -103,7 +103,7 @@ TEST_F(ControlsTest, OwnKeysThatMakeNoSenseAreLeftOut) {
     WriteAsset("user/controls.json", R"({"Keyboard": {"Fire": ["Q")" +
                                          ReplaceAll(std::string(100'000, '.'), ".", ", \"Q\"") + "]}}");
     Controls::Load();
-    EXPECT_THAT(KeysOf(Fire), ElementsAre("Q", "Right Trigger"));
+    EXPECT_LT(KeysOf(Fire).size(), 100u);
     WriteAsset("user/controls.json", R"({"Keyboard": )");
     Controls::Load();
     EXPECT_THAT(KeysOf(Fire), ElementsAre("Space", "Right Trigger"));

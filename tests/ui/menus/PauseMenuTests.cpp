@@ -104,7 +104,8 @@ TEST_F(PauseMenuTest, LeavingAStoryInPortTellsWhatIsLost) {
     Services.Resolve<ICharacterProvider>().SetCurrent(MakeShared<CharacterEquipmentModel>());
     const PauseTexts& texts = MenuTexts::Get().Pause;
     for (const bool isMoored : {false, true}) {
-        State().IsInStorylet = Vessel.IsMoored = isMoored;
+        Vessel.IsMoored = isMoored;
+        State().IsInStorylet.Set(isMoored);
         Play("tap Escape\n");
         Click("Leave without saving");
         EXPECT_TRUE(Shows(isMoored ? texts.QuitStoryQuestion : texts.QuitQuestion));
