@@ -157,7 +157,7 @@ TEST_F(TitleTest, ABrokenSessionLeavesTheOthersUsable) {
     Play("click Stored voyages\nframes 5\n");
     EXPECT_TRUE(Shows("Sail on"));
     EXPECT_TRUE(std::ranges::any_of(Frame().GetAllInChildren<Label>(), [](const Ref<Label>& label) {
-        return label->Text().find("Damaged voyages: 1") != std::string::npos;
+        return label->Text().find("Voyages that can't be read: 1") != std::string::npos;
     }));
     Play("click Sail on\nwait 900 object GaugeView\n");
     EXPECT_EQ(Provider().Current()->Name, "Ida Harrow");
