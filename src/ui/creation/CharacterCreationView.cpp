@@ -20,6 +20,7 @@ void CharacterCreationView::Setup(const StepWizardView& screen, const NameParts&
     Listen(_appearanceButton->Clicks(), [this] { RandomizeAppearance(); });
     Listen(_nameButton->Clicks(), [this] { RandomizeNameAndValue(); });
     Listen(_nameField->Changed(), [this](const std::string& name) { SetName(name); });
+    Listen(_nameField->Submitted(), [this] { _next->Select(); });
     SetName("");
 
     for (size_t layer = 0; layer < screen.Layers.size(); ++layer) {
@@ -83,6 +84,7 @@ void CharacterCreationView::RandomizeNameAndValue() {
 
 void CharacterCreationView::Focus(StepWizardView& screen, const StepButtons& buttons) {
     screen.ShowTitle("");
+    _next = buttons.Next;
 
     // Two columns side by side, of rows with a left and a right control, which may be the same one.
     using Row = std::pair<Ref<Selectable>, Ref<Selectable>>;

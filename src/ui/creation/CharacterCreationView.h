@@ -48,6 +48,8 @@ private:
     /// It has the layers of the portrait.
     Ref<const StepWizardView> _screen;
     std::vector<Ref<OptionCyclerView>> _selectors;
+    /// Enter leads on to it from the name.
+    Ref<Selectable> _next;
 };
 
 }  // namespace vaylorn

@@ -36,11 +36,13 @@ void CounterPresenter::ShowLastPrompts(ButtonPromptBar& prompts) const {
     prompts.Show(PromptKind::Back, PortTexts::Get().Close);
 }
 
-void CounterPresenter::ShowBackdrop(const std::optional<std::string>& name) const {
+void CounterPresenter::ShowBackdrop(const std::optional<std::string>& name, std::string_view scene) const {
     const Shared<ContentGroup>& place = Character().CurrentGroup;
     const std::string usual = place ? place->Text2.value_or("") : "";
-    MainView().SetBackground(
-        ResourceLoader::Load(name && !name->empty() ? *name : usual, SpriteKind::Background));
+    const Ref<Sprite> picture =
+        ResourceLoader::Load(name && !name->empty() ? *name : usual, SpriteKind::Background);
+    if (scene.empty()) return MainView().SetBackground(picture);
+    MainView().SetBackgrounds(picture, ResourceLoader::Load(std::string(scene), SpriteKind::Scene));
 }
 
 }  // namespace vaylorn

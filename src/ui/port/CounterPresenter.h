@@ -25,8 +25,9 @@ protected:
     void OnFocusChanged(bool hasFocus) override;
     /// What all of them end their prompts with.
     void ShowLastPrompts(ButtonPromptBar& prompts) const;
-    /// The picture of that name, or else that of the place.
-    void ShowBackdrop(const std::optional<std::string>& name = std::nullopt) const;
+    /// The picture of that name, or else that of the place. A scene can lie behind the other panel.
+    void ShowBackdrop(const std::optional<std::string>& name = std::nullopt,
+                      std::string_view scene = {}) const;
 
     IPresenterHub& Hub() const { return *_hub; }
     ICharacterProvider& Characters() const { return *_characters; }

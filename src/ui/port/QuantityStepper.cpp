@@ -18,6 +18,7 @@ void QuantityStepper::Awake() {
     Listen(_less->Clicked(), [this] { Change(_quantity - 1); });
     Listen(_more->Clicked(), [this] { Change(_quantity + 1); });
     Listen(_field->Changed(), [this](const std::string& text) { OnTyped(text); });
+    Listen(_field->Submitted(), [this] { _deal->Select(); });
 }
 
 void QuantityStepper::SetQuantity(int32_t quantity) {

@@ -10,7 +10,7 @@ namespace vaylorn {
 /// whatever is typed.
 class QuantityStepper final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _less, _field, _more)
+    FIELDS(UiViewBase, _less, _field, _more, _deal)
 
     /// As much as the field has room for.
     static constexpr int32_t Unlimited = 9999;
@@ -35,6 +35,8 @@ private:
     Ref<Button> _less;
     Ref<InputField> _field;
     Ref<Button> _more;
+    /// Enter leads on to it.
+    Ref<Button> _deal;
 
     int32_t _quantity = 0;
     int32_t _limit = Unlimited;

@@ -31,6 +31,7 @@ bool IsCounted(const QualityViewModel& change) {
 
 void QualitiesPanelView::Populate(const std::string& title, const std::string& description,
                                   const Lines& lines) {
+    _extraIndicator->SetActive(false);
     UiHelpers::ShowOrHide(*_title, title);
     UiHelpers::ShowOrHide(*_description, description);
     const std::vector<const QualityViewModel*> changes = ListedChanges(lines);

@@ -201,8 +201,10 @@ protected:
     InputFieldTest() : field(MakeControl<InputField>("field", {0, 0})) {
         field.Changed().AddListener([&](const std::string& text) { told.push_back(text); });
         field.Ended().AddListener([&](const std::string& text) { ended.push_back(text); });
+        field.Submitted().AddListener([&] { ++submitted; });
     }
     InputField& field;
+    int submitted = 0;
     std::vector<std::string> told;
     std::vector<std::string> ended;
 };
@@ -217,6 +219,7 @@ TEST_F(InputFieldTest, TakesWhatIsTyped) {
     Type("lost");
     EXPECT_THAT(told, ElementsAre("né", "é", "mé", "é", "éx"));
     EXPECT_THAT(ended, ElementsAre("éx"));
+    EXPECT_EQ(submitted, 1);
     EXPECT_FALSE(Player.IsTyping);
     field.SetText("code");
     field.SetText("code");
@@ -274,6 +277,7 @@ TEST_F(InputFieldTest, KeepsItsLimitAndTakesBackWhatIsCancelled) {
     field.Select();
     field.Object().SetActive(false);
     EXPECT_THAT(ended, ElementsAre("ab", "ab"));
+    EXPECT_EQ(submitted, 0);
     EXPECT_THAT(selections, ElementsAre("out", "in"));
     EXPECT_FALSE(Player.IsTyping);
 }

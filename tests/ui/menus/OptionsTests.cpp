@@ -2,6 +2,7 @@
 #include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/platform/GraphicsSettings.h"
+#include "engine/ui/events/UiSelection.h"
 #include "presentation/scenery/ParallaxDepthLayer.h"
 #include "ui/CreateView.h"
 #include "ui/menus/MenusTest.h"
@@ -254,7 +255,8 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     EXPECT_TRUE(State().IsUsingGamepad);
     EXPECT_EQ(settings.PreferredControllerId(), Gamepads::Connected().front().Identifier);
     uses->SetOn(false);
-    FindText("Apply")->GetTransform().Parent()->Object().Get<Button>()->OnSubmit();
+    ASSERT_TRUE(FindText("Apply")->GetTransform().IsBelow(UiSelection::GetSelected()->GetTransform()));
+    UiSelection::GetSelected()->Get<Button>()->OnSubmit();
     EXPECT_FALSE(State().IsUsingGamepad);
     EXPECT_EQ(settings.PreferredControllerId(), "");
 

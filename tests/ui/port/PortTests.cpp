@@ -135,8 +135,11 @@ TEST_F(PortTest, ADealOnTheExchangeIsMadeOnceAndOnlyWhileItStands) {
 
 TEST_F(PortTest, TheKeysCanAskWhatABargainRequires) {
     Enter(FarQuay, "Far Quay");
+    Set(Known::NerveId, 50);
     GoTo("The Exchange");
     CardOf(clappers)->Button->Select();
+    Play("tap Right\n");
+    EXPECT_EQ(CardOf(clappers)->Object().GetInChildren<InputField>()->Text(), "") << "not for this captain";
     Play("tap H\n");
     EXPECT_TRUE(State().IsPopupListOpen);
     Play("tap Backspace\nframes 5\n");
@@ -187,7 +190,12 @@ TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInIt
     name.SetText("  ");
     Play("click Paint it\n");
     EXPECT_TRUE(State().IsDialogOpen) << "spaces are no name";
-    Play("click Ask the painter\nclick Paint it\nframes 5\n");
+    name.SetText("");
+    name.Select();
+    // Enter leads on to what confirms the name, and no arrow to what would replace it.
+    Play("type Wet Foot\ntap Return\ntap Down\ntap Return\nframes 5\n");
+    EXPECT_FALSE(State().IsDialogOpen);
+    EXPECT_EQ(Captain().GetEntry(QualityOf(Known::ShipSlotId))->EquippedEntry->Text, "Wet Foot");
 
     // Plating that is not yet made sound counts as damage.
     Set(plating, 3);
@@ -201,7 +209,7 @@ TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInIt
         RunSeconds(0.1f);
     }
     ASSERT_EQ(equipment.CountEquipped(Captain(), plating), 3);
-    Play("wait 1 text You get 2000 crowns\n");
+    Play("wait 1 text and get 2000 crowns\n");
 
     const int32_t load = Level(Known::HoldLoadId);
     Play("click The Wagtail\n");

@@ -54,6 +54,7 @@ void InputField::OnDisable() {
 void InputField::OnDestroy() {
     _changed.Complete();
     _ended.Complete();
+    _submitted.Complete();
     _selected.Complete();
     _deselected.Complete();
 }
@@ -73,6 +74,11 @@ void InputField::End() {
     _isAllSelected = false;
     EventSystem::Get().SetTyping(false);
     _ended.Send(std::string(_text));
+}
+
+void InputField::Submit() {
+    End();
+    _submitted.Send();
 }
 
 void InputField::OnPointerDown(const PointerEvent& event) {
@@ -97,7 +103,7 @@ void InputField::OnDeselect() {
     _deselected.Send();
 }
 
-void InputField::OnSubmit() { _isWriting ? End() : Begin(); }
+void InputField::OnSubmit() { _isWriting ? Submit() : Begin(); }
 
 void InputField::OnCancel() {
     if (!_isWriting) return;
@@ -176,7 +182,7 @@ void InputField::Press(EditKey key) {
             if (_caret < all.size()) erase(_caret);
             break;
         case EditKey::Enter:
-            _isMultiLine ? Insert(U"\n") : End();
+            _isMultiLine ? Insert(U"\n") : Submit();
             break;
     }
     _isAllSelected = false;
@@ -212,6 +218,7 @@ void InputField::KeepCaretInView() const {
 }
 
 void InputField::Draw(CanvasPainter& painter, const ShownState& state) {
+    Selectable::Draw(painter, state);
     if (!_isWriting || !_label) return;
     ShownState inText = state;
     inText.ToPainter =

@@ -24,6 +24,8 @@ public:
     ControlEvent<std::string>& Changed() { return _changed; }
     /// The player has finished, with the text as it is now.
     ControlEvent<std::string>& Ended() { return _ended; }
+    /// After that, when it was Enter.
+    ControlEvent<>& Submitted() { return _submitted; }
     ControlEvent<>& Selected() { return _selected; }
     ControlEvent<>& Deselected() { return _deselected; }
 
@@ -45,6 +47,7 @@ protected:
 private:
     void Begin();
     void End();
+    void Submit();
     void SelectAll();
     void Insert(std::u32string letters);
     void Press(EditKey key);
@@ -63,6 +66,7 @@ private:
     vaylorn::Colour _caretColour = {0.9f, 0.9f, 0.9f, 1};
     ControlEvent<std::string> _changed;
     ControlEvent<std::string> _ended;
+    ControlEvent<> _submitted;
     ControlEvent<> _selected;
     ControlEvent<> _deselected;
 

@@ -92,8 +92,10 @@ void ControlsOptionsPanel::RefreshControllers() {
 
 void ControlsOptionsPanel::RefreshApplyButton() {
     const std::string preferred = _settings->PreferredControllerId();
-    const bool isChange =
-        _usesGamepad->Control().IsOn() ? ChosenIdentifier() != preferred : !preferred.empty();
+    const bool usesGamepad = _usesGamepad->Control().IsOn();
+    const bool isChange = usesGamepad ? ChosenIdentifier() != preferred : !preferred.empty();
+    // Whoever gives the gamepad up has nothing else to do here.
+    if (isChange && !usesGamepad && !_apply->IsInteractableSelf()) _apply->Select();
     _apply->SetInteractable(isChange);
 }
 

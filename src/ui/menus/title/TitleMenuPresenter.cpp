@@ -188,7 +188,8 @@ void TitleMenuPresenter::OpenNewGamePanel() {
         choices.emplace_back(choice.Button());
     }
     AddBackButton(_newGamePanel->Footer(), [this] {
-        if (!_isStarting) ShowMainMenu();
+        if (std::exchange(_isStarting, true)) return;
+        MainView().FadeOutAndIn(TransitionDurations::Short, [this] { ShowMainMenu(); });
     });
     const Ref<Selectable> back = _back->Button();
     UiUtility::SetExplicitNavigation(*choices[0], nullptr, choices[1], nullptr, back);

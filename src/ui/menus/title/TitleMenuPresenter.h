@@ -122,7 +122,7 @@ private:
     Subscriptions _subscriptions;
     /// From the choice of an entry until the menu is shown again.
     bool _isBusy = false;
-    /// A game is being started: the panels stay as they are.
+    /// A game is being started, or the menu comes back: the panels stay as they are.
     bool _isStarting = false;
     /// Sessions that the open list leaves out.
     int32_t _unreadable = 0;

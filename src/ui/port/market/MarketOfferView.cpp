@@ -20,8 +20,7 @@ void MarketOfferView::Setup(const Shared<MarketOffer>& offer, bool isBuying) {
     // Recorded players click by name.
     Object().Name = goods.Name.value_or("");
     _name->SetText(Object().Name);
-    _picture->Show(goods.Text4.value_or(std::string(MarketStall::DefaultIconName)), goods.Number7,
-                   goods.Category);
+    _picture->Show(goods.Text4.value_or(""), goods.Number7, goods.Category);
     _deal->SetLabel(isBuying ? PortTexts::Get().Market.Buy : PortTexts::Get().Market.Sell);
     Listen(_stepper->Changes(), [this] { ShowTotal(); });
     ShowTotal();

@@ -43,6 +43,7 @@ void TradePanelView::SetValues(int32_t funds, int32_t load, int32_t capacity) {
 void TradePanelView::PreviewChange(const BasketTotals& totals, bool isEmpty) {
     const int64_t load = std::clamp<int64_t>(_load + totals.Load, 0, std::numeric_limits<int32_t>::max());
     _gauge->Show(static_cast<int32_t>(load), _capacity);
+    _preview->Play(load != _load && load > _capacity ? "Over" : load > _load ? "Rising" : "Level");
     ClearButton->SetInteractable(!isEmpty);
     LinkControls();
     _deal->SetReady(totals.Price > 0 && !totals.Refusal);

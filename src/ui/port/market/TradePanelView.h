@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "ui/UiUtility.h"
 #include "ui/port/DealButton.h"
 #include "ui/port/TabToggleHeader.h"
@@ -14,7 +15,7 @@ namespace vaylorn {
 class TradePanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, Frame, BuyButton, SellButton, HoldButton, StoreButton, ClearButton, ConfirmButton,
-           _sides, _places, _gauge, _summary, _deal)
+           _sides, _places, _gauge, _preview, _summary, _deal)
 
     Ref<PanelFrameView> Frame;
     Ref<Button> BuyButton, SellButton;
@@ -40,6 +41,8 @@ private:
     Ref<TabToggleHeader> _sides;
     Ref<TabToggleHeader> _places;
     Ref<CountGauge> _gauge;
+    /// How the gauge looks: "Level", "Rising" or "Over".
+    Ref<Animator> _preview;
     Ref<Label> _summary;
     Ref<DealButton> _deal;
 

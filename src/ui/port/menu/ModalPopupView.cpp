@@ -91,7 +91,7 @@ void ModalPopupView::ShowSection(bool isFirst, bool endAttention) {
     if (endAttention) EndAttention();
     _isFirstShown = isFirst;
     ApplySection();
-    if (_isOpen) SelectFirstChoice();
+    if (_isOpen) SelectFirstChoice(isFirst);
 }
 
 void ModalPopupView::ApplySection() {
@@ -104,9 +104,9 @@ void ModalPopupView::ApplySection() {
     UiUtility::SetExplicitNavigation(*_secondButton, nullptr, first, _firstButton, nullptr);
 }
 
-void ModalPopupView::SelectFirstChoice() {
+void ModalPopupView::SelectFirstChoice(bool orFirstButton) {
     const Selectables choices = ChoicesOf(_isFirstShown);
-    GameObject& first = choices.empty() ? ButtonOf(!_isFirstShown)->Object() : choices.front()->Object();
+    GameObject& first = choices.empty() ? ButtonOf(orFirstButton)->Object() : choices.front()->Object();
     _devices->SelectAndRemember(first);
     // Who came by a key goes on by keys.
     if (Controls::LastUsedDevice() != DeviceKind::Mouse) _devices->Select(first);
@@ -121,7 +121,7 @@ void ModalPopupView::ToggleOpen(bool endAttention) {
         // Opened by a key, it waits for the player until the pointer has been there.
         _autoClose->Disable();
         _selectedBelow = UiSelection::GetSelected();
-        return SelectFirstChoice();
+        return SelectFirstChoice(!_isFirstShown);
     }
     _autoClose->Enable();
     // The pointer is still where the drawer was, and would open it again.

@@ -38,7 +38,8 @@ private:
     /// The entries that can be chosen.
     std::vector<Ref<Selectable>> ChoicesOf(bool isFirst) const;
     void ApplySection();
-    void SelectFirstChoice();
+    /// Or else the button of a section.
+    void SelectFirstChoice(bool orFirstButton);
     void EndAttention();
     void OnGamepadModeChanged(bool hasGamepad);
     void RefreshTogglePrompt();

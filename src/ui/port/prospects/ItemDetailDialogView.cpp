@@ -36,6 +36,11 @@ void ItemDetailDialogView::SetAvailable(int32_t stock) {
     if (stock < 1) DisableControls(texts.SoldOut);
 }
 
+void ItemDetailDialogView::Withhold(const std::string& reason) {
+    _stepper->SetLimit(0);
+    ShowTotal(reason);
+}
+
 void ItemDetailDialogView::SetCounts(int64_t load, int32_t capacity) {
     _holdNote = Sentence(PortTexts::Get().Prospects.Load, {load, capacity});
     if (load > capacity) _holdNote = InterfaceTexts::Get().Descriptions.Unmet + _holdNote + "</colour>";

@@ -17,6 +17,8 @@ public:
     /// Then `SetAvailable` and `SetCounts`.
     void ShowBargain(const MilestoneViewModel& bargain, const Quality& goods);
     void SetAvailable(int32_t stock);
+    /// From a captain who doesn't meet the conditions.
+    void Withhold(const std::string& reason);
     /// With the bargain on board. A hold that would be too full is only warned of.
     void SetCounts(int64_t load, int32_t capacity);
 

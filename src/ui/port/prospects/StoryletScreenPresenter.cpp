@@ -1,5 +1,6 @@
 #include "ui/port/prospects/StoryletScreenPresenter.h"
 
+#include "engine/time/Timers.h"
 #include "ui/CreateView.h"
 #include "ui/UiUtility.h"
 #include "ui/port/RefusalText.h"
@@ -135,9 +136,12 @@ ItemDetailDialogView& StoryletScreenPresenter::CreateTradeEntry(
 void StoryletScreenPresenter::Enlist(OfferEntryView& entry) {
     entry.Selects().Subscribe(entry, [this, &entry] {
         RefreshPrompts();
-        // The list would bring only the button into view.
-        if (GameState().IsUsingGamepad)
-            UiUtility::ScrollIntoView(_view->Frame->Scroll(), entry.GetRectTransform());
+        if (!GameState().IsUsingGamepad && !Devices().IsSteeredByKeys) return;
+        // The list now scrolls to the button, and would leave out what is offered.
+        AfterFrames(1).Subscribe(entry, [this, &entry] {
+            if (entry.IsSelected())
+                UiUtility::ScrollIntoView(_view->Frame->Scroll(), entry.GetRectTransform());
+        });
     });
     _entries.emplace_back(entry);
 }
@@ -192,9 +196,9 @@ void StoryletScreenPresenter::RefreshBuyEntry(ItemDetailDialogView& entry) const
     entry.SetAvailable(stock);
     if (stock < 1) return entry.ShowTotal("");
     const Shared<QualityMilestone> bargain = _offers.GetBargainTemplate(entry.Id());
+    if (!bargain->RequirementsMet(&Character())) return entry.Withhold(PortTexts::Get().Prospects.Unmet);
     const int64_t room = int64_t{_trader.RoomFor(*bargain->Quality)} * entry.Quantity();
     entry.SetCounts(Level(Known().HoldLoad()) + room, Level(Known().HoldCapacity()));
-    if (!bargain->RequirementsMet(&Character())) return entry.ShowTotal(PortTexts::Get().Prospects.Unmet);
     if (Level(Known().Money()) < entry.Total())
         return entry.ShowTotal(RefusalText({TradeRefusal::Funds, Known().Money()}));
     const bool fits = _trader.CanReceive(bargain->Quality, entry.Quantity());

@@ -19,13 +19,16 @@ namespace {
 constexpr int32_t comparedSlots[] = {Categories::LightWeapon, Categories::HeavyWeapon, Categories::Plating,
                                      Categories::EngineRoom, Categories::Bridge};
 
+/// Lies behind the other panel.
+constexpr std::string_view slipway = "Yard";
+
 }  // namespace
 
 void VesselExchangeScreenPresenter::Open(const Shared<MarketStall>& stall) {
     if (!stall) return;
     _stall = stall;
     CounterPresenter::Open();
-    ShowBackdrop(stall->Text3);
+    ShowBackdrop(stall->Text3, slipway);
 }
 
 void VesselExchangeScreenPresenter::OnClosed() {
@@ -126,12 +129,18 @@ void VesselExchangeScreenPresenter::OpenNamingDialog() {
     dialog.SetConfirmControl(confirm);
 
     InputField& field = dialog.Field();
-    UiUtility::SetExplicitNavigation(field, nullptr, nullptr, nullptr, suggest.Button());
+    // A name leads on to what confirms it, not to what would replace it.
+    const auto next = [&suggest, &confirm]() -> Button& {
+        return (confirm.Button().IsInteractable() ? confirm : suggest).Button();
+    };
+    UiUtility::SetExplicitNavigation(field, nullptr, nullptr, nullptr, next());
     UiUtility::SetExplicitNavigation(suggest.Button(), nullptr, confirm.Button(), field, nullptr);
     UiUtility::SetExplicitNavigation(confirm.Button(), suggest.Button(), nullptr, field, nullptr);
-    field.Changed().Subscribe(dialog, [this, &suggest, &confirm](const std::string& name) {
-        if (GameState().IsUsingGamepad) Devices().Select((name.empty() ? suggest : confirm).Object());
+    field.Changed().Subscribe(dialog, [this, &field, next] {
+        UiUtility::SetExplicitNavigation(field, nullptr, nullptr, nullptr, next());
+        if (GameState().IsUsingGamepad) next().Select();
     });
+    field.Submitted().Subscribe(dialog, [next] { next().Select(); });
 
     _namingDialog = dialog;
     GameState().IsDialogOpen = GameState().IsMenuFlowBusy = true;

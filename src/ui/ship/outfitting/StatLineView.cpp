@@ -18,8 +18,7 @@ constexpr double highRatio = 1.3;
 void StatLineView::Setup(const std::string& title, const std::string& subtitle,
                          std::function<bool()> scrollGate) {
     const OutfittingTexts& texts = OutfittingTexts::Get();
-    _title->SetText(title);
-    UiHelpers::ShowOrHide(*_subtitle, subtitle);
+    SetTexts(title, subtitle);
     _prospectHeading->SetText(texts.Deliveries);
     _itemHeading->SetText(texts.Stowed);
     _papers->SetLabel(texts.Papers);
@@ -31,6 +30,11 @@ void StatLineView::Setup(const std::string& title, const std::string& subtitle,
         _buttons->SetActive(!isOn);
     });
     if (_state->IsDiscardScreenOpen) _coveredFrame = Time::Frame();
+}
+
+void StatLineView::SetTexts(const std::string& title, const std::string& subtitle) {
+    _title->SetText(title);
+    UiHelpers::ShowOrHide(*_subtitle, subtitle);
 }
 
 void StatLineView::ShowFigure(ShipFigure& figure, const std::string& caption, const std::string& note) {

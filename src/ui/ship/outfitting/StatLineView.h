@@ -34,6 +34,7 @@ public:
     };
 
     void Setup(const std::string& title, const std::string& subtitle, std::function<bool()> scrollGate);
+    void SetTexts(const std::string& title, const std::string& subtitle);
     void SetCount(int32_t money) { _count->SetText(std::to_string(money)); }
     /// Hidden without room. It warns when there is too much in it.
     void SetHold(int32_t current, int32_t maximum);
