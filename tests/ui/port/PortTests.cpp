@@ -2,6 +2,7 @@
 
 #include "ui/port/menu/ModalPopupView.h"
 #include "ui/port/prospects/ItemDetailDialogView.h"
+#include "ui/port/shipyard/StatComparisonEntryView.h"
 #include "ui/port/shipyard/TextLineView.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
 #include "world/above/IEventScreen.h"
@@ -149,6 +150,19 @@ TEST_F(PortTest, TheKeysCanAskWhatABargainRequires) {
     EXPECT_FALSE(State().IsScreenOpen);
 }
 
+TEST_F(PortTest, AnOfferThatTheKeysReachIsSeenWhole) {
+    State().IsTextLarge.Set(true);
+    Enter(Home, "Tern Landing");
+    GoTo("The Exchange");
+    Play("tap Down\ntap Down\ntap Down\ntap Down\nframes 60\ntap Up\nframes 30\ntap Up\nframes 60\n");
+    const std::vector<Ref<OfferEntryView>> cards = World::Get().FindAll<OfferEntryView>();
+    const auto selected = std::ranges::find_if(cards, [](const auto& card) { return card->IsSelected(); });
+    ASSERT_NE(selected, cards.end());
+    const Ref<ScrollView> list = (*selected)->Object().GetInParents<ScrollView>();
+    ASSERT_GT(list->ContentBounds().Height, list->Viewport().Height());
+    EXPECT_FALSE(UiUtility::PositionToShow(*list, (*selected)->GetRectTransform()));
+}
+
 TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
     const auto slots = [this] {
         return std::ranges::count_if(Captain().EquipmentSlots,
@@ -209,7 +223,10 @@ TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInIt
         RunSeconds(0.1f);
     }
     ASSERT_EQ(equipment.CountEquipped(Captain(), plating), 3);
-    Play("wait 1 text and get 2000 crowns\n");
+    const Ref<StatComparisonEntryView> wagtail = World::Get().FindAll<StatComparisonEntryView>().at(0);
+    std::string words;
+    for (const Ref<Label>& label : wagtail->Object().GetAllInChildren<Label>()) words += label->Text() + "\n";
+    EXPECT_THAT(words, testing::HasSubstr("and get 4000 crowns"));
 
     const int32_t load = Level(Known::HoldLoadId);
     Play("click The Wagtail\n");
