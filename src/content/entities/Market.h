@@ -40,8 +40,8 @@ class MarketStall : public IdentifiedEntity {
 public:
     ENTITY_DECLARED
 
-    /// Image name for goods that have none of their own.
-    static constexpr std::string_view DefaultIconName = "goods";
+    /// Icon of goods that have none of their own; `ItemPicture` shows it.
+    static constexpr std::string_view DefaultIconName = "Goods";
 
     MarketStall();
 

@@ -1,6 +1,6 @@
 #include "ui/widgets/ItemPicture.h"
 
-#include "content/entities/Quality.h"
+#include "content/entities/Market.h"
 #include "content/storage/ResourceLoader.h"
 
 namespace vaylorn {
@@ -13,7 +13,7 @@ constexpr float faintCount = 0.75f;
 }  // namespace
 
 void ItemPicture::Show(const std::string& icon, int32_t kind, int32_t category) {
-    ShowIcon(icon);
+    ShowIcon(icon.empty() ? std::string(MarketStall::DefaultIconName) : icon);
     _sign->SetActive(category == FixedCargo);
     const bool isCargo = kind == Quality::CountedKind && (category == Cargo || category == FixedCargo);
     isCargo ? ShowCargoFrame() : ShowUsualFrame();

@@ -16,7 +16,7 @@ public:
     static constexpr int32_t Cargo = Categories::Cargo;
     static constexpr int32_t FixedCargo = Categories::FixedCargo;
 
-    /// With the frame for its kind, and for fixed cargo the sign.
+    /// With the frame for its kind, and for fixed cargo the sign. What has no icon shows a sack of goods.
     void Show(const std::string& icon, int32_t kind, int32_t category);
     void ShowIcon(const std::string& name);
     /// For things that have no icon of that name, but a picture among the scenes. False when nothing changes.
