@@ -113,7 +113,7 @@ MessagePick GameUtilities::PickEntryByKey(const std::vector<MessageEntry>& table
 std::string GameUtilities::ReplaceActionTokens(std::string text, const IInputDeviceService& input) {
     for (const ActionToken& token : actionTokens) {
         if (text.find(token.Token) == std::string::npos) continue;
-        const std::string glyph = "<b>" + GlyphOf(token, input) + "</b>";
+        const std::string glyph = "<b>[" + ToLower(GlyphOf(token, input)) + "]</b>";
         // "[ahead] / [astern]" names a stick once.
         text = ReplaceAll(ReplaceAll(text, token.Token, glyph), glyph + " / " + glyph, glyph);
     }

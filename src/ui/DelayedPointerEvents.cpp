@@ -15,9 +15,17 @@ void DelayedPointerEvents::ResetPending() {
     _hasRested = true;
 }
 
+void DelayedPointerEvents::TellAgain() {
+    if (_isOver) AwaitRest();
+}
+
 void DelayedPointerEvents::OnPointerEnter(const PointerEvent&) {
     _isOver = true;
     _hasRested = false;
+    AwaitRest();
+}
+
+void DelayedPointerEvents::AwaitRest() {
     _pendingEnter = After(EnterDelay, ClockKind::Real).Subscribe([this] {
         _hasRested = true;
         _rested.Send();

@@ -25,6 +25,8 @@ public:
 
     /// The pointer counts as resting here, without being told.
     void ResetPending();
+    /// If the pointer is here, it is told once more.
+    void TellAgain();
 
     void OnPointerEnter(const PointerEvent&) override;
     void OnPointerExit(const PointerEvent&) override { Leave(); }
@@ -35,6 +37,7 @@ public:
     void OnDestroy() override;
 
 private:
+    void AwaitRest();
     void Leave();
 
     Subject<> _rested;

@@ -64,11 +64,10 @@ void DraggablePanel::Resize(Vec2F drag) {
     SetClampedPosition(_startPosition + turn.ApplyDirection(shift));
 }
 
-void DraggablePanel::SetClampedPosition(Vec2F position) {
+Vec2F DraggablePanel::ClampToParent(Vec2F position) const {
     const RectTransform* const parent = Rect().ParentRect();
-    if (!parent) return;
-    Rect().SetAnchoredPosition(
-        {std::clamp(position.X, 0.0f, parent->Width()), std::clamp(position.Y, -parent->Height(), 0.0f)});
+    if (!parent) return Rect().AnchoredPosition();
+    return {std::clamp(position.X, 0.0f, parent->Width()), std::clamp(position.Y, -parent->Height(), 0.0f)};
 }
 
 void DraggablePanel::OnEndDrag(const PointerEvent&) {

@@ -53,7 +53,9 @@ public:
     void Highlight(bool isOn, bool isInstant);
     void HideInstantly() { Highlight(false, true); }
     /// The place in the parent that comes nearest.
-    void SetClampedPosition(Vec2F position);
+    Vec2F ClampToParent(Vec2F position) const;
+    void SetClampedPosition(Vec2F position) { Rect().SetAnchoredPosition(ClampToParent(position)); }
+    void Move(Vec2F way) { SetClampedPosition(Rect().AnchoredPosition() + way); }
 
     void OnPointerEnter(const PointerEvent&) override { Highlight(true, false); }
     void OnPointerExit(const PointerEvent&) override;

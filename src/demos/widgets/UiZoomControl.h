@@ -18,10 +18,12 @@ public:
         _target->SetAnchoredPosition({-place.X * _scale, -place.Y * _scale});
     }
     float Scale() const { return _scale; }
+    /// The nearest scale that it allows.
+    float Clamp(float scale) const { return std::clamp(scale, _minimum, _maximum); }
 
 private:
     void Zoom(float step) {
-        _scale = std::clamp(_scale + step, _minimum, _maximum);
+        _scale = Clamp(_scale + step);
         _target->Scale = {_scale, _scale, _scale};
     }
 

@@ -44,7 +44,8 @@ void DeviceState::Advance() {
     Wheel = {};
     HasLeft = false;
     for (const DeviceEvent& event : std::exchange(_waiting, {})) Apply(event);
-    if (PointerMovement.Length() > leastMovement) LastUsed = DeviceKind::Mouse;
+    _drift += PointerMovement;
+    if (_drift.Length() > leastMovement) LastUsed = DeviceKind::Mouse;
 }
 
 void DeviceState::Apply(const DeviceEvent& event) {
@@ -75,7 +76,10 @@ void DeviceState::ApplyToElement(const DeviceEvent& event) {
     const size_t index = event.Element.Index();
     const bool isDown = event.Value != 0;
     if (event.Element.Device() == DeviceKind::Gamepad) return ApplyToGamepad(event);
-    if (isDown) LastUsed = event.Element.Device();
+    if (isDown) {
+        LastUsed = event.Element.Device();
+        _drift = {};
+    }
     if (event.Element.IsAxis()) {
         Wheel += {event.Position.X, event.Value};
     } else if (event.Element.Device() == DeviceKind::Mouse) {
@@ -103,6 +107,7 @@ void DeviceState::ApplyToGamepad(const DeviceEvent& event) {
     }
     if (!pad->IsAssigned || std::abs(event.Value) <= farOut) return;
     LastUsed = DeviceKind::Gamepad;
+    _drift = {};
     LastUsedPad = event.Gamepad.Id;
 }
 

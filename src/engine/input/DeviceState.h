@@ -128,6 +128,8 @@ private:
     void Disconnect(int32_t id);
 
     std::vector<DeviceEvent> _waiting;
+    /// How far the pointer has come since something else was used, however slowly.
+    Vec2F _drift;
 };
 
 }  // namespace vaylorn

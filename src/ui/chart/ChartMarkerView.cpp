@@ -69,7 +69,6 @@ Ref<Sprite> ChartMarkerView::SpriteOf(int32_t stateCode) const {
 void ChartMarkerView::MarkDiscovered() { _isRevealed = _discovery->Flag = true; }
 
 bool ChartMarkerView::ContainsPoint(Vec2F point) const {
-    if (!_iconRenderer->IsEnabled()) return false;
     const Transform& own = GetTransform();
     const Vec2F half = Vec2F{_hitBox.X * own.Scale.X, _hitBox.Y * own.Scale.Y} / 2;
     return RectF::FromCorners(-half, half).Contains(point - own.WorldPosition().XY());
@@ -146,10 +145,7 @@ void ChartMarkerView::Update() {
     if (_tooltip && _tooltip->IsShown()) MoveTooltip();
     const float zoom = _view->Zoom();
     if (_entry.LabelStyle != zoomLabelStyle) GetTransform().Scale = {zoom, zoom, zoom};
-    const bool isNear = _configuration->ChartLabelZoom > zoom;
-    FadeZoomLabel(isNear);
-    // From afar the roads would lie on the name of their harbour.
-    _iconRenderer->SetEnabled(isNear || _entry.StateCode != MarkState::Roads);
+    FadeZoomLabel(_configuration->ChartLabelZoom > zoom);
 }
 
 /// To the right of the pointer and above it, clear of the mark's name, as far as the screen has room there.

@@ -161,9 +161,9 @@ void CharacterIntroPresenter::AddLines(CharacterEquipmentModel& predecessor, boo
     if (!goals.empty()) AddEntries(goals, addHeading(texts.Goals));
 }
 
-void CharacterIntroPresenter::AddCaption(const std::string& text, float delay, bool scrolling) {
-    AddFade(_view->AddCaption(text, scrolling).Object(), delay);
-    if (scrolling) _steps.push_back({.Delay = delay, .Duration = lineScroll, .Scroller = _view->Scroll});
+void CharacterIntroPresenter::AddCaption(const std::string& text, float delay, bool isHeading) {
+    AddFade(_view->AddCaption(text, isHeading).Object(), delay);
+    _steps.push_back({.Delay = delay, .Duration = lineScroll, .Scroller = _view->Scroll});
 }
 
 void CharacterIntroPresenter::AddEntries(const ICharacterProvider::ViewModels& entries, float delay) {

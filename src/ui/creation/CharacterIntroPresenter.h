@@ -57,7 +57,8 @@ private:
     void CreateViews(bool variant);
     void AddShip(CharacterEquipmentModel& predecessor, bool variant);
     void AddLines(CharacterEquipmentModel& predecessor, bool variant);
-    void AddCaption(const std::string& text, float delay, bool scrolling);
+    /// The list moves down to it.
+    void AddCaption(const std::string& text, float delay, bool isHeading);
     void AddEntries(const ICharacterProvider::ViewModels& entries, float delay);
     void AddFade(GameObject& object, float delay);
     Routine RunSteps();

@@ -5,6 +5,7 @@
 #include "narrative/viewmodels/QualityViewModels.h"
 #include "ui/DelayedPointerEvents.h"
 #include "ui/hud/HudTexts.h"
+#include "ui/widgets/ItemPicture.h"
 
 namespace vaylorn {
 
@@ -16,7 +17,8 @@ constexpr int32_t highestLevel = 20;
 
 void ActionSlotView::Setup(const HeldQualityViewModel& item, bool isDisabled) {
     SetActive(true);
-    _icon->SetSprite(ResourceLoader::Load(item.LevelIcon, SpriteKind::Icon));
+    const Ref<Sprite> scene = ItemPicture::FindSceneInstead(item.LevelIcon);
+    _icon->SetSprite(scene ? scene : ResourceLoader::Load(item.LevelIcon, SpriteKind::Icon));
     Tooltips().Bind(_button->Object(), item.QualityName, item.Description);
     _button->SetInteractable(!isDisabled);
     _button->Clicked().RemoveListeners();

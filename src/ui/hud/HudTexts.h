@@ -6,8 +6,8 @@ namespace vaylorn {
 
 /// Titles of the instruments' tooltips, and what each tells.
 struct GaugeTexts : Described {
-    FIELDS(Described, Hull, HullText, Terror, TerrorText, Fuel, FuelText, Supplies, SuppliesText, Crew,
-           CrewText, Hold, HoldText, Heat, HeatText)
+    FIELDS(Described, Hull, HullText, Terror, TerrorText, Fuel, FuelText, Supplies, SuppliesText, Consumption,
+           Crew, CrewText, Hold, HoldText, Heat, HeatText)
 
     std::string Hull;
     std::string HullText;
@@ -17,6 +17,8 @@ struct GaugeTexts : Described {
     std::string FuelText;
     std::string Supplies;
     std::string SuppliesText;
+    /// How many times as much as usual the crew needs.
+    std::string Consumption;
     std::string Crew;
     std::string CrewText;
     std::string Hold;

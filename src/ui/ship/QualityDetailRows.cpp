@@ -20,6 +20,7 @@ void ShowLevel(Label& label, const HeldQualityViewModel& entry) {
 
 void QualityLevelRowView::Setup(const HeldQualityViewModel& entry) {
     _picture->Show(entry.LevelIcon, entry.QualityKind, entry.QualityCategory);
+    if (entry.QualityCategory == Categories::FixedCargo) _picture->ShowUsualFrame();
     _title->SetText(entry.QualityName);
     ShowLevel(*_level, entry);
     Tooltips().Bind(TooltipTarget, entry.LevelName, entry.Description);

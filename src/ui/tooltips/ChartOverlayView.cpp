@@ -67,8 +67,16 @@ void ChartOverlayView::ShowWithQualityIcon(const std::string& title, const std::
     Show(title, body, {.QualityId = id});
 }
 
+void ChartOverlayView::RefreshTexts() {
+    const auto textOf = [](const Ref<Label>& label) { return label ? label->Text() : ""; };
+    Show(
+        textOf(_title), textOf(_body),
+        {.Picture = _picture ? _picture->Sprite() : nullptr, .LiveBody = _liveBody, .QualityId = _qualityId});
+}
+
 void ChartOverlayView::Show(const std::string& title, const std::string& body, Extras extras) {
     _liveBody = std::move(extras.LiveBody);
+    _qualityId = extras.QualityId;
     SetText(_title, title);
     SetText(_body, WithoutLastBreaks(body));
     SetPicture(_picture, extras.Picture);
@@ -90,7 +98,13 @@ void ChartOverlayView::SetShown(bool isShown) {
     if (_motion) _motion->SetBool("Shown", isShown);
 }
 
+void ChartOverlayView::FollowDevice() {
+    const bool hasMouse = !_state->IsUsingGamepad && Controls::LastUsedDevice() == DeviceKind::Mouse;
+    if (std::exchange(_hasMouse, hasMouse) != hasMouse && hasMouse) _mouseTaken.Send();
+}
+
 void ChartOverlayView::Update() {
+    FollowDevice();
     if (!_isShown) return;
     if (_liveBody) SetText(_body, WithoutLastBreaks(_liveBody()));
     if (_target == nullptr) {

@@ -21,9 +21,13 @@ public:
     void ShowWithSprite(const std::string& title, const std::string& body, Ref<Sprite> picture) override;
     void ShowLive(const std::string& title, std::function<std::string()> body) override;
     void ShowWithQualityIcon(const std::string& title, const std::string& body, int32_t id) override;
+    /// What it shows, or showed last, at the place where it belongs now.
+    void RefreshTexts();
     void Hide() override;
     bool IsShown() const override { return _isShown; }
     bool GoesBySelection() const override;
+    /// The player has turned to the mouse.
+    Stream<Unit> MouseTaken() const { return _mouseTaken.AsStream(); }
     /// Where it belongs now, with the size that it has now.
     void Reposition();
 
@@ -38,6 +42,7 @@ private:
     };
     void Show(const std::string& title, const std::string& body, Extras extras);
     void SetShown(bool isShown);
+    void FollowDevice();
     void FitWidth();
     /// In pixels, y down from the top of the screen.
     RectF FindAnchor(Vec2F& offset);
@@ -57,8 +62,11 @@ private:
     std::map<int32_t, Ref<Sprite>> _icons;
 
     Service<IGameState> _state{this};
+    Subject<> _mouseTaken;
+    bool _hasMouse = false;
     bool _isShown = false;
     std::function<std::string()> _liveBody;
+    int32_t _qualityId = 0;
     /// What it follows; empty where the pointer placed it.
     Ref<GameObject> _target;
     Vec3F _lastTargetPosition;

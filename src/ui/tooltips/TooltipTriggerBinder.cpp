@@ -117,7 +117,16 @@ void TooltipTriggerBinder::Show(const Content& show) {
 
 Ref<ITooltipView> TooltipTriggerBinder::View() {
     if (!std::exchange(_hasMadeView, true)) {
-        Guarded("the tooltip", [this] { _view = CreateView<ChartOverlayView>(_mainView.TooltipRoot()); });
+        Guarded("the tooltip", [this] {
+            ChartOverlayView& view = CreateView<ChartOverlayView>(_mainView.TooltipRoot());
+            // What lies under the pointer was of no interest until now.
+            view.MouseTaken().Subscribe(view, [this] {
+                for (const auto& [events, binding] : _bindings) {
+                    if (events) events->TellAgain();
+                }
+            });
+            _view = view;
+        });
     }
     return _view;
 }

@@ -28,6 +28,7 @@ void ActionBarView::Awake() {
 void ActionBarView::Setup(bool isVisible, Action primary, Action secondary, bool hidesSecondary,
                           const std::optional<std::string>& backLabel,
                           const std::optional<std::string>& secondaryLabel) {
+    _hasTooltips = false;
     SetVisible(isVisible);
     SetPrimaryAction(std::move(primary));
     SetSecondaryAction(std::move(secondary));
@@ -45,6 +46,11 @@ void ActionBarView::SetSecondaryAction(Action action) {
 
 void ActionBarView::SetSecondaryReady(bool isReady) {
     _secondaryButton->SetInteractable(isReady);
+    RefreshPrompts();
+}
+
+void ActionBarView::SetTooltips(bool hasTooltips) {
+    _hasTooltips = hasTooltips;
     RefreshPrompts();
 }
 
@@ -73,6 +79,7 @@ void ActionBarView::RefreshPrompts() {
         _prompts->Show(PromptKind::SecondAction, _secondaryLabel->Text(),
                        StateOf(_secondaryButton->IsInteractableSelf()));
     }
+    if (_hasTooltips) _prompts->Show(PromptKind::OtherSection, UpgradeTexts::Get().Tooltips);
     _prompts->Show(PromptKind::Back, _backLabel->Text());
     _prompts->RebuildLayout();
 }

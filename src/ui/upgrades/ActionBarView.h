@@ -27,6 +27,8 @@ public:
     /// Something must be chosen first.
     void SetSecondaryReady(bool isReady);
     void SetBackAction(Action action) { _back = std::move(action); }
+    /// Whether what can be selected has any, until the bar is set up anew.
+    void SetTooltips(bool hasTooltips);
     /// What lies above the bar.
     void SetNavigationUp(const Ref<Selectable>& control);
 
@@ -53,6 +55,7 @@ private:
     Action _primary;
     Action _secondary;
     Action _back;
+    bool _hasTooltips = false;
 };
 
 }  // namespace vaylorn

@@ -40,7 +40,9 @@ void BranchOptionView::Setup(const Branch& option, const Branch& facet, std::fun
         FacetChanges::Combine(_upgrades->ChangesOf(facet), _upgrades->ChangesOf(option), true);
     for (const QualityEffectViewModel& change : changes) CreateView<IconQualityView>(*_icons).Setup(change);
     // The gamepad can't point at the icons.
-    if (_state->IsUsingGamepad) Tooltips().Bind(Object(), shown.Name, TooltipOf(changes));
+    Listen(_state->IsUsingGamepad, [this, name = shown.Name, text = TooltipOf(changes)](bool isUsed) {
+        if (isUsed) Tooltips().Bind(Object(), name, text);
+    });
 }
 
 void BranchOptionView::Choose() {
@@ -51,6 +53,9 @@ void BranchOptionView::Choose() {
 Ref<Selectable> StoryletBranchesView::Setup(const Branch& facet, Chosen chosen, const Ref<Selectable>& below,
                                             std::function<bool()> scrollGate) {
     _chosen = std::move(chosen);
+    Listen(_input->PressEvents(ActionId::ThirdChoice), [this, scrollGate] {
+        if (scrollGate()) Tooltips().ToggleTooltip();
+    });
     _scroll->EnableStickScrolling(std::move(scrollGate));
     ShowFacet(facet);
     Selectables column;
@@ -65,6 +70,11 @@ Ref<Selectable> StoryletBranchesView::Setup(const Branch& facet, Chosen chosen, 
     UiUtility::LinkToNearest({column.back()}, {below}, true, true);
     _devices->SelectAndRemember(column.front()->Object());
     return column.back();
+}
+
+void StoryletBranchesView::Unbind() {
+    Tooltips().SetSelectionMode(false);
+    UiViewBase::Unbind();
 }
 
 void StoryletBranchesView::ShowFacet(const Branch& facet) {

@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
+#include "presentation/input/IInputDeviceService.h"
 #include "ui/scrolling/GamepadScrollController.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
 #include "world/above/IInputDeviceManager.h"
@@ -45,6 +46,8 @@ public:
     Ref<Selectable> Setup(const Branch& facet, Chosen chosen, const Ref<Selectable>& below,
                           std::function<bool()> scrollGate);
 
+    void Unbind() override;
+
 private:
     void ShowFacet(const Branch& facet);
     void ChooseBranch(const Shared<Branch>& option);
@@ -59,6 +62,7 @@ private:
     Service<ICharacterProvider> _characters{this};
     Service<QualityChangeText> _wording{this};
     Service<IInputDeviceManager> _devices{this};
+    Service<IInputDeviceService> _input{this};
     std::vector<Ref<BranchOptionView>> _entries;
     Chosen _chosen;
 };

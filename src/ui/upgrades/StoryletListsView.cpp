@@ -31,7 +31,9 @@ void StoryletEntryView::Setup(const Branch& facet, float delay, float fade, std:
     _click = std::move(click);
     _name->SetText(facet.Name.value_or(""));
     _picture->SetSprite(ResourceLoader::Load(facet.Text1.value_or(""), SpriteKind::Scene));
-    ShowIconOf(*_statIcon, StatsAmong(_upgrades->ChangesOf(facet)), 0);
+    const FacetChanges::Changes stats = StatsAmong(_upgrades->ChangesOf(facet));
+    _statIcon->SetSprite(stats.empty() ? ResourceLoader::Load("", SpriteKind::Icon)
+                                       : FacetChanges::IconOf(stats[0]));
     FacetChanges::Changes ofOptions;
     for (const Shared<Branch>& option : _upgrades->OptionsOf(facet)) {
         std::ranges::copy(StatsAmong(_upgrades->ChangesOf(*option)), std::back_inserter(ofOptions));

@@ -68,7 +68,7 @@ void BranchEntryView::Show(const HeldQualityViewModel* slot) {
     _text->SetText(Tell(*holder));
     _nextTitle->SetText(option->Name.value_or(""));
     _nextText->SetText(Tell(*option));
-    UiHelpers::ShowOrHide(*_note, slot->Description);
+    UiHelpers::ShowOrHide(*_note, std::string(Trim(slot->NoteLine)));
     for (const QualityEffectViewModel& change : GrantingBranchPresenter::MergeChangeLists(
              _upgrades->ChangesOf(*holder), _upgrades->ChangesOf(*option), true)) {
         CreateView<IconTextItemView>(*_changes).Setup(FacetChanges::IconOf(change),
@@ -99,10 +99,10 @@ void UpgradeMainPanelView::FillEntries(int32_t newSlotId) {
         _entries.push_back(entry);
     }
     if (_entries.empty()) return;
+    _entries.front()->Button->Click();
     const auto fresh =
         std::ranges::find_if(_entries, [&](const auto& entry) { return entry->SlotId() == newSlotId; });
     if (fresh != _entries.end()) (*fresh)->PlayAttention();
-    (fresh != _entries.end() ? *fresh : _entries.front())->Button->Click();
 }
 
 void UpgradeMainPanelView::ShowStatus() {

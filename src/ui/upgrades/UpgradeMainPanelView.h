@@ -68,7 +68,7 @@ class UpgradeMainPanelView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _title, _grid, _status, _back, _choose, _detail, _mouseHint, _prompts)
 
-    /// `newSlotId` is that of the facet that was just taken; 0 for none.
+    /// `newSlotId` is that of the facet that was just taken, which draws attention; 0 for none.
     void Setup(std::function<void()> choose, std::function<void()> back, int32_t newSlotId,
                std::function<bool()> scrollGate);
 

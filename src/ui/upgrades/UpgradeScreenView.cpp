@@ -135,8 +135,10 @@ void UpgradeScreenView::ShowOptionsForChosenItem() {
     const auto chosen = [this](const Shared<Branch>& option) {
         Remember(_option, option, &UpgradeScreenView::ConfirmChosenOption);
     };
-    PlaceBarBelow(panel.Setup(*_item, chosen, _bar->BackButton(),
-                              [upgrades = &*_upgrades] { return upgrades->IsInputAllowed(); }));
+    const Ref<Selectable> last = panel.Setup(*_item, chosen, _bar->BackButton(),
+                                             [upgrades = &*_upgrades] { return upgrades->IsInputAllowed(); });
+    _bar->SetTooltips(bool(last));
+    PlaceBarBelow(last);
 }
 
 void UpgradeScreenView::ShowStatChoice() {

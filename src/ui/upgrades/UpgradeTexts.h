@@ -9,8 +9,8 @@ class UpgradeTexts final : public Asset {
 public:
     FIELDS(Asset, Promoted, Facets, NoFacetTitle, NoFacetText, Waiting, NoneWaiting, StatReady, NoStatReady,
            Hint, Choose, Close, Back, TakeUp, Practise, Offers, NoOffers, OffersHint, Or, Continue, Confirm,
-           Change, Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress, Complete,
-           Points)
+           Tooltips, Change, Separator, Stats, StepsLeft, Mastered, Price, Buy, TooDear, Skills, Progress,
+           Complete, Points)
 
     static const UpgradeTexts& Get() { return *Assets::Load<UpgradeTexts>("texts/Upgrades"); }
 
@@ -40,6 +40,7 @@ public:
     std::string Or;
     std::string Continue;
     std::string Confirm;
+    std::string Tooltips;
     /// An amount with its sign, and a name.
     std::string Change;
     std::string Separator;

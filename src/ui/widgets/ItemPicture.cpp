@@ -23,13 +23,18 @@ void ItemPicture::ShowIcon(const std::string& name) {
     _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Icon));
 }
 
-bool ItemPicture::ShowSceneInstead(const std::string& name) {
+Ref<Sprite> ItemPicture::FindSceneInstead(const std::string& name) {
     const auto has = [&](SpriteKind kind) {
         return ResourceLoader::Load(name, kind) != ResourceLoader::Load("", kind);
     };
-    if (has(SpriteKind::Icon) || !has(SpriteKind::Scene)) return false;
-    _icon->SetSprite(ResourceLoader::Load(name, SpriteKind::Scene));
-    return true;
+    if (has(SpriteKind::Icon) || !has(SpriteKind::Scene)) return nullptr;
+    return ResourceLoader::Load(name, SpriteKind::Scene);
+}
+
+bool ItemPicture::ShowSceneInstead(const std::string& name) {
+    const Ref<Sprite> scene = FindSceneInstead(name);
+    if (scene) _icon->SetSprite(scene);
+    return bool(scene);
 }
 
 void ItemPicture::SetFaint(bool isFaint) {

@@ -19,7 +19,9 @@ public:
     /// With the frame for its kind, and for fixed cargo the sign. What has no icon shows a sack of goods.
     void Show(const std::string& icon, int32_t kind, int32_t category);
     void ShowIcon(const std::string& name);
-    /// For things that have no icon of that name, but a picture among the scenes. False when nothing changes.
+    /// For things that have no icon of that name, but a picture among the scenes.
+    static Ref<Sprite> FindSceneInstead(const std::string& name);
+    /// False when nothing changes.
     bool ShowSceneInstead(const std::string& name);
     void ShowUsualFrame() { _frame->SetSprite(_usualFrame); }
     void ShowCargoFrame() { _frame->SetSprite(_cargoFrame); }

@@ -111,6 +111,14 @@ TEST_F(ActionTest, AGamepadThatIsPulledOutLetsGo) {
     EXPECT_FALSE(Gamepads::HasAssigned());
 }
 
+TEST_F(ActionTest, AMouseIsInUseHoweverSlowlyItMoves) {
+    Do("point 100 100\ndown A");
+    Do("point 102 100\nframes 1\npoint 100 100\nframes 1\npoint 98 100");
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Keyboard) << "it trembles";
+    Do("point 96 100\nframes 1\npoint 94 100");
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Mouse);
+}
+
 TEST_F(ActionTest, RestWhileAPlayerTypes) {
     IInterfaceInput& devices = Input::ForInterface();
     devices.SetTyping(true);

@@ -190,6 +190,22 @@ TEST_F(TooltipTest, StandBesideWhatTheKeysSelectAndGoWithIt) {
     EXPECT_FALSE(Tooltips().IsTooltipShown());
 }
 
+TEST_F(TooltipTest, ComeBackToAMouseThatIsHardlyMoved) {
+    PointAt(*Items[1]);
+    RunSeconds(0.3f);
+    Play("tap Q\n");
+    UiSelection::Select(Items[0]);
+    ASSERT_EQ(Title(), "Sextant");
+    const Vec3F place = Items[1]->GetTransform().WorldPosition();
+    std::string steps;
+    for (int i = 1; i <= 5; ++i)
+        steps +=
+            "point " + std::to_string(int(place.X) + i) + " " + std::to_string(int(place.Y)) + "\nframes 1\n";
+    Play(steps);
+    RunSeconds(0.3f);
+    EXPECT_EQ(Title(), "Harpoon");
+}
+
 TEST_F(TooltipTest, FollowTheSelectionWhileThePlayerWantsThem) {
     UseGamepad();
     UiSelection::Select(Items[0]);

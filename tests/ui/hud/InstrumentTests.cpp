@@ -49,6 +49,17 @@ TEST_F(InstrumentTest, FollowTheVoyage) {
     EXPECT_EQ(Value("Supplies"), "98");
 }
 
+TEST_F(InstrumentTest, TellHowMuchMoreTheCrewEats) {
+    Hud().Show();
+    const GameObject& sign = Shown("GaugeView/Plate/Supplies/More");
+    for (const auto& [factor, text] : {std::pair(3.0f, "×3"), std::pair(1.6f, "×2"), std::pair(1.0f, "")}) {
+        Voyage().SetConsumptionMultiplier(factor);
+        RunFrames();
+        EXPECT_EQ(sign.Get<Label>()->Text(), text);
+        EXPECT_EQ(sign.IsActive(), factor > 1);
+    }
+}
+
 TEST_F(InstrumentTest, CountTheReserveWhenSuppliesAreOut) {
     Set(Known().Supplies(), 0);
     Set(Known().ReserveSupplies(), 7);

@@ -94,7 +94,7 @@ TEST_F(HintTest, GatherWithTheNewestOnTop) {
                                  ->Object()
                                  .Get<Label>()
                                  ->Text();
-    EXPECT_THAT(body, testing::HasSubstr("<b>F</b> casts off")) << "with the player's own key";
+    EXPECT_THAT(body, testing::HasSubstr("<b>[f]</b> casts off")) << "with the player's own key";
     State().IsUpgradeScreenOpen.Set(true);
     EXPECT_EQ(Headings(), Texts());
     State().IsUpgradeScreenOpen.Set(false);
@@ -153,6 +153,7 @@ TEST_F(HintTest, AreReadInTheQuickMenuWithTheGamepad) {
     EXPECT_FALSE(panel.IsActive());
     Play("tap Left Stick Button\n");
     EXPECT_TRUE(panel.IsActive());
+    EXPECT_NEAR(list.ScrollPosition(), list.ScrollSize(), 0.1) << "where the player was";
     Play("tap B Button\n");
     EXPECT_FALSE(panel.IsActive());
 

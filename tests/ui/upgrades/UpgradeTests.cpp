@@ -3,6 +3,7 @@
 #include "ui/flow/ScreensTest.h"
 #include "ui/upgrades/GrantingBranchPresenter.h"
 #include "ui/upgrades/PromotionNotifier.h"
+#include "ui/upgrades/UpgradeMainPanelView.h"
 #include "ui/upgrades/UpgradeTypes.h"
 #include "world/vessel/QualityThresholdWatcher.h"
 
@@ -79,6 +80,19 @@ TEST_F(UpgradeScreenTest, TheSelectionGoesThroughRowsOfFive) {
         Play("tap " + key + "\nframes 3\n");
         EXPECT_EQ(UiSelection::GetSelected()->Name, selected) << key;
     }
+}
+
+TEST_F(UpgradeScreenTest, TheFirstFacetIsTheChosenOneAlsoAfterAnotherWasTaken) {
+    Earn(25000);
+    TakeFacet();
+    Open();
+    Play(
+        "click Take up a promotion\nframes 100\nclick StoryletEntryView\nframes 5\nclick Continue\nframes 5\n"
+        "click BranchOptionView\nframes 5\nclick So be it\nframes 5\n");
+    ASSERT_EQ(Upgrades().Facets().size(), 2u);
+    const auto slots = Flow().ScreenRoot().Object().GetAllInChildren<UpgradeEntryView>();
+    EXPECT_TRUE(slots.at(0)->IsChosen());
+    EXPECT_FALSE(slots.at(1)->IsChosen());
 }
 
 TEST_F(UpgradeScreenTest, LeavesThingsAsItFoundThem) {

@@ -43,6 +43,7 @@ void DialogPanelView::ShowFullList() {
     SetActive(true);
     _preview->SetActive(false);
     _list->SetActive(true);
+    if (std::exchange(_isExpanded, true)) return;
     SetHeight(ExpandedHeight);
     PopulateRows();
 }
@@ -53,6 +54,7 @@ void DialogPanelView::Hide() {
 }
 
 void DialogPanelView::OnQuickMenu(bool isOpen) {
+    _isExpanded = false;
     if (!isOpen || !_preview->IsActive()) return;
     _tutorials->PutAway();
     ShowFullList();

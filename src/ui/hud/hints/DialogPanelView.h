@@ -28,6 +28,7 @@ public:
     /// Units a second with the stick all the way.
     float StickScrollSpeed = 900;
 
+    /// Until the quick menu closes, it stays where the player has scrolled it to.
     void ShowFullList();
     void Hide();
 
@@ -69,6 +70,8 @@ private:
     Service<IGameSettings> _settings{this};
     std::vector<DialogRow> _rows;
     bool _isMeasuring = false;
+    /// All hints were listed since the quick menu opened.
+    bool _isExpanded = false;
     /// The part of the animation that has passed.
     std::optional<float> _growth;
 };

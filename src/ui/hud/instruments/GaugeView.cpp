@@ -47,7 +47,7 @@ std::string GaugeView::DescribeTerror() const {
 }
 
 void GaugeView::Initialise(const GaugeState& state) {
-    _state = state;
+    _state.Fuel = state.Fuel;
     _fuel->ClearTrail();
     _supplies->ClearTrail();
     Show(state);
@@ -77,7 +77,18 @@ void GaugeView::ShowTerror() {
 }
 
 void GaugeView::Update() {
-    _consumption->SetActive(_ticker->ConsumptionMultiplier() > 1);
+    ShowConsumption();
+    ShowTerrorTrend();
+}
+
+void GaugeView::ShowConsumption() {
+    const int32_t factor = RoundToInt(_ticker->ConsumptionMultiplier());
+    if (std::exchange(_shownConsumption, factor) == factor) return;
+    const std::string& pattern = HudTexts::Get().Gauges.Consumption;
+    UiHelpers::ShowOrHide(*_consumption, factor > 1 ? Sentence(pattern, {factor}) : "");
+}
+
+void GaugeView::ShowTerrorTrend() {
     const int32_t trend = _ticker->TerrorBand();
     if (trend == _shownTrend) return;
     _shownTrend = trend;

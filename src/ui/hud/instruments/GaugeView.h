@@ -37,7 +37,7 @@ public:
     /// The signs for terror that falls, stays and rises, faster and faster.
     std::vector<std::string> TerrorTrends;
 
-    /// Nothing counts as a change.
+    /// For another voyage, or other waters. Of all that has changed since, only lost supplies are heard.
     void Initialise(const GaugeState& state);
     void Show(const GaugeState& state);
     ResourceGauge& Fuel() const { return *_fuel; }
@@ -57,14 +57,16 @@ public:
 
 private:
     void ShowTerror();
+    void ShowTerrorTrend();
+    void ShowConsumption();
     void ShowStranded() { _motion->SetBool("Stranded", _fuel->IsLow() && _supplies->IsLow()); }
     std::string DescribeTerror() const;
 
     Ref<RatioGauge> _hull;
     Ref<ResourceGauge> _fuel;
     Ref<ResourceGauge> _supplies;
-    /// Shown where the crew needs more than usual.
-    Ref<GameObject> _consumption;
+    /// Shown where the crew needs more than usual: how many times as much.
+    Ref<Label> _consumption;
     Ref<GameObject> _terrorRow;
     Ref<AnchoredSlide> _terrorMarker;
     Ref<Label> _terror;
@@ -87,6 +89,7 @@ private:
     Service<IAchievementService> _achievements{this};
     GaugeState _state;
     std::optional<int32_t> _shownTrend;
+    int32_t _shownConsumption = 1;
 };
 
 }  // namespace vaylorn

@@ -9,7 +9,7 @@ void RatioGauge::Set(int32_t amount, int32_t limit) {
     if (_part == part) return;
     if (!_part) _follower->Progress = part;
     const float before = _part.value_or(part);
-    if (part < before) _motion->SetTrigger("Lost");
+    if (part != before) (part < before ? _loss : _gain)->SetTrigger("Flash");
     _part = part;
 
     _sliding.Kill();

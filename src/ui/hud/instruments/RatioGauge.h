@@ -9,7 +9,7 @@ namespace vaylorn {
 /// How much there is of what there could be. A shade follows behind a loss, slowly. Runs on real time.
 class RatioGauge final : public Component {
 public:
-    FIELDS(Component, _marker, _follower, _text, _motion, FollowerDelay, FollowerRate)
+    FIELDS(Component, _marker, _follower, _text, _loss, _gain, FollowerDelay, FollowerRate)
 
     /// Seconds before the shade follows.
     float FollowerDelay = 1;
@@ -23,7 +23,9 @@ private:
     Ref<AnchoredSlide> _marker;
     Ref<AnchoredSlide> _follower;
     Ref<Label> _text;
-    Ref<Animator> _motion;
+    // Both light up once.
+    Ref<Animator> _loss;
+    Ref<Animator> _gain;
 
     /// Absent until it was first set.
     std::optional<float> _part;
