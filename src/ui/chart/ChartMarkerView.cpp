@@ -15,6 +15,7 @@ namespace {
 /// Of a label that grows with the chart.
 constexpr int32_t zoomLabelStyle = 1;
 constexpr float zoomLabelFadeTime = 1;
+constexpr float faintRoads = 0.4f;
 /// Between the pointer and the tooltip, in pixels.
 constexpr float tooltipGap = 26;
 
@@ -145,7 +146,10 @@ void ChartMarkerView::Update() {
     if (_tooltip && _tooltip->IsShown()) MoveTooltip();
     const float zoom = _view->Zoom();
     if (_entry.LabelStyle != zoomLabelStyle) GetTransform().Scale = {zoom, zoom, zoom};
-    FadeZoomLabel(_configuration->ChartLabelZoom > zoom);
+    const bool isNear = _configuration->ChartLabelZoom > zoom;
+    FadeZoomLabel(isNear);
+    // From afar the roads lie on the name of their harbour.
+    _iconRenderer->Tint.A = isNear || _entry.StateCode != MarkState::Roads ? 1 : faintRoads;
 }
 
 /// To the right of the pointer and above it, clear of the mark's name, as far as the screen has room there.
