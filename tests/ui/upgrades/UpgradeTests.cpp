@@ -95,6 +95,23 @@ TEST_F(UpgradeScreenTest, TheFirstFacetIsTheChosenOneAlsoAfterAnotherWasTaken) {
     EXPECT_FALSE(slots.at(1)->IsChosen());
 }
 
+TEST_F(UpgradeScreenTest, WithTheGamepadOptionsTellWhatTheyBringWhenAsked) {
+    const ITooltipBinder& tooltips = Services.Resolve<ITooltipBinder>();
+    Earn(10000);
+    Play("connect\n");
+    UseGamepad();
+    Open();
+    RunSeconds(0.5f);
+    Play(
+        "tap X Button\nwait 10 selected StoryletEntryView\nframes 5\ntap A Button\nframes 4\ntap A Button\n"
+        "wait 10 selected BranchOptionView\n");
+    EXPECT_FALSE(tooltips.IsTooltipShown());
+    Play("set Left Trigger 1\nframes 2\nset Left Trigger 0\n");
+    EXPECT_TRUE(tooltips.IsTooltipShown());
+    Play("tap B Button\n");
+    EXPECT_FALSE(tooltips.IsTooltipShown());
+}
+
 TEST_F(UpgradeScreenTest, LeavesThingsAsItFoundThem) {
     for (const bool wasStopped : {false, true}) {
         int backs = 0;
