@@ -61,6 +61,8 @@ Component& GameObject::AddAsleep(const ComponentType& type) {
     } else {
         _components.push_back(std::move(made));
     }
+    // It ends with its object, also when that is on its way out.
+    if (!IsAlive()) component.MarkDestroyed();
     return component;
 }
 

@@ -35,7 +35,8 @@ public:
     bool IsActive() const { return _isActive; }
     void SetActive(bool isActive);
 
-    /// Awake and enabled when it returns, unless the object is inactive.
+    /// Awake and enabled when it returns, unless the object is inactive, or destroyed as the component is
+    /// then.
     template <class T>
     T& Add() {
         return static_cast<T&>(Add(ComponentType::Of<T>()));

@@ -10,6 +10,8 @@ struct RoutineRun {
     Ref<Tracked> Owner;
     bool HasOwner;
     std::string Name;
+    /// The routine that it has started and waits for, which ends with it.
+    RoutineHandle Inner;
     double WakeTime = 0;
     int64_t WaitingSince = 0;
     bool IsInside = false;
@@ -28,6 +30,8 @@ struct RoutineRun {
     void Step() {
         IsInside = true;
         Work._frame.resume();
+        // A routine that it waits for runs at once, and may stop this one.
+        if (!Work._frame.done() && IsWanted()) BeginWait();
         IsInside = false;
         if (Work._frame.done()) {
             const std::exception_ptr error = Work._frame.promise().Error;
@@ -35,8 +39,7 @@ struct RoutineRun {
             if (error) Guarded(Name, [&] { std::rethrow_exception(error); });
             return;
         }
-        if (!IsWanted()) return End();
-        BeginWait();
+        if (!IsWanted()) End();
     }
 
     void BeginWait() {
@@ -46,7 +49,8 @@ struct RoutineRun {
             WakeTime = Time::Now(seconds->Clock) + seconds->Value;
         } else if (const auto* other = std::get_if<std::shared_ptr<Routine>>(&wait)) {
             const std::shared_ptr<Routine> inner = *other;
-            wait = RunRoutine(std::move(*inner), Owner.TryGet(), Name);
+            Inner = RunRoutine(std::move(*inner), Owner.TryGet(), Name);
+            wait = Inner;
         }
     }
 
@@ -68,6 +72,7 @@ struct RoutineRun {
 
     void End() {
         IsFinished = true;
+        Inner.Stop();
         if (Work._frame) std::exchange(Work._frame, nullptr).destroy();
     }
 

@@ -55,7 +55,7 @@ class [[nodiscard]] Routine {
 public:
     struct promise_type;
     using Frame = std::coroutine_handle<promise_type>;
-    /// What the routine waits for; a `Routine` is started and waited for.
+    /// What the routine waits for; a `Routine` is started and waited for, and ends with this one.
     using Wait = std::variant<NextFrame, EndOfFrame, Seconds, Until, RoutineHandle, std::shared_ptr<Routine>>;
 
     struct promise_type {

@@ -307,7 +307,8 @@ void World::Impl::FreeDestroyed() {
     for (size_t i = 0, j = 0; i < DestroyedObjects.size() || j < DestroyedComponents.size();) {
         if (i < DestroyedObjects.size()) {
             const auto leave = [&](GameObject& object, const auto& self) -> void {
-                for (const auto& component : object._components) sayGoodbye(*component);
+                // The last callbacks may add to them.
+                for (size_t k = 0; k < object._components.size(); ++k) sayGoodbye(*object._components[k]);
                 for (const auto& child : object._transform->_children) self(*child, self);
             };
             leave(*DestroyedObjects[i++], leave);

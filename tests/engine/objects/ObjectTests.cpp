@@ -129,6 +129,18 @@ TEST_F(ObjectTest, AnUpdateCanDestroyItsObjectAndMakeOthers) {
     EXPECT_TRUE(world.FindObject("b"));
 }
 
+TEST_F(ObjectTest, WhatIsAddedToADestroyedObjectEndsWithIt) {
+    GameObject& object = world.Create("a");
+    Noter& noter = object.Add<Noter>();
+    noter.OnUpdate = [&] {
+        world.Destroy(object);
+        EXPECT_FALSE(Ref<Noter>(object.Add<Noter>()));
+    };
+    RunFrames(3);
+    EXPECT_THAT(Events(),
+                ElementsAre("a awake", "a enable", "a start", "a update", "a disable", "a destroy"));
+}
+
 TEST_F(ObjectTest, DestroyedChildrenAreLeftOutAtOnce) {
     GameObject& parent = world.Create("parent");
     for (const char* name : {"a", "b", "c"}) world.Create(name, parent.GetTransform());
@@ -217,6 +229,33 @@ TEST_F(ObjectTest, RoutinesRunAtOnceAndThenOncePerFrame) {
     RunFrames();
     EXPECT_FALSE(run.IsRunning());
     EXPECT_THAT(log.Text(), HasSubstr("the end [a (Noter)]"));
+}
+
+/// Ends the one that waits for it, before its own first wait.
+Routine StopFirst(std::function<void()> stop) {
+    stop();
+    co_yield NextFrame();
+    events.push_back("too late");
+}
+
+Routine WaitForStop(std::function<void()> stop) {
+    co_yield NextFrame();
+    co_yield StopFirst(std::move(stop));
+    events.push_back("too late");
+}
+
+TEST_F(ObjectTest, ARoutineEndsWithTheOneThatWaitsForIt) {
+    Noter& noter = world.Create("a").Add<Noter>();
+    int counter = 0;
+    noter.StartRoutine(CountTwice(counter));
+    noter.StopRoutines();
+    EXPECT_EQ(Events().back(), "unwound");
+
+    const RoutineHandle run = noter.StartRoutine(WaitForStop([&] { noter.StopRoutines(); }));
+    RunFrames(3);
+    EXPECT_FALSE(run.IsRunning());
+    EXPECT_EQ(counter, 1);
+    EXPECT_THAT(Events(), testing::Not(testing::Contains("too late")));
 }
 
 TEST_F(ObjectTest, RoutinesUnwindWhenTheirObjectIsSwitchedOff) {
