@@ -72,7 +72,11 @@ Ref<WorldTextPopup> AmbientMessageQueue::Show(const std::vector<std::string>& li
 
 Routine AmbientMessageQueue::ShowWaiting() {
     while (!_waiting.empty()) {
-        if (_lastShownFrame == Time::Frame()) co_yield NextFrame();
+        if (_lastShownFrame == Time::Frame()) {
+            // Whoever is waiting then may have gone, or another text may have come first.
+            co_yield NextFrame();
+            continue;
+        }
         const Message message = _waiting.front();
         const bool isShown = bool(ShowNow(message));
         if (isShown || !message.IsPatient) _waiting.pop_front();
