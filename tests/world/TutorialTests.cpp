@@ -111,6 +111,24 @@ TEST_F(TutorialTest, WhoeverShowsOneMayOpenAScreen) {
     EXPECT_EQ(heard.size(), 4u);
 }
 
+TEST_F(TutorialTest, TheNextCaptainIsToldOfNothingThatTheLastOneWentThrough) {
+    Add().NeedsFullHeat = true;
+    Add().ZoneKind = 3;
+    Add().NeedsFind = true;
+    Triggers.Initialize();
+    Characters.Current()->SetHeat(100);
+    Triggers.SetZoneKind(3);
+    Triggers.AddFinds(1);
+    EXPECT_EQ(Shown().size(), 3u);
+
+    Characters.StartNewCharacter("Ned Harrow", true, "", false);
+    Triggers.Initialize();
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    Characters.Current()->SetHeat(100);
+    Triggers.Initialize();
+    EXPECT_THAT(Shown(), ElementsAre(1)) << "who goes on with a full boiler is told";
+}
+
 TEST_F(TutorialTest, TheShippedOnesHaveNumbersOfTheirOwn) {
     std::set<int32_t> ids;
     for (const Shared<Tutorial>& tutorial : Assets::Load<TutorialLibrary>("data/Tutorials")->Tutorials) {

@@ -14,7 +14,10 @@ constexpr int32_t framesToWait = 10;
 void TutorialTriggerEvaluator::Initialize() {
     _subscriptions.Dispose();
     PutAway();
-    _now.Finds = 0;
+    // What the last captain went through is over, and this one may come with a hot boiler.
+    _now.ZoneKind = _now.Finds = 0;
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    _now.IsHeatFull = character && character->Heat() == fullHeat;
     // Changes come in bursts, also while a screen holds the game's time.
     _subscriptions.Add(
         BufferByTime(_changes.QualityChanges(), 1, ClockKind::Real).Subscribe([this] { Evaluate(); }));
