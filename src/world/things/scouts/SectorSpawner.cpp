@@ -5,6 +5,7 @@
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
 #include "presentation/audio/SoundSettings.h"
+#include "world/things/ChartRecords.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/messages/WorldTextPopup.h"
 
@@ -53,6 +54,7 @@ void SectorSpawner::TryLaunchScout() {
     }
     const Ref<Scout> scout = GetEquippedScout();
     if (!scout) return ShowMessage(ThingTexts::Get().NoScout);
+    Log::Info("the scout goes out: " + scout->Path());
     _cues->ScoutLaunched();
     if (!FeedsItself()) _supplies->ConsumeSupplies(_configuration.ScoutLaunchCost);
     ShowScoutAtVessel(*scout);
@@ -103,8 +105,9 @@ void SectorSpawner::Report(const Scout& scout) {
     if (found < wanted) {
         const std::vector<Ref<InteractableBase>> things = ClaimThings(radius);
         _chart.AddWorldObjectMarkers(things, wanted - found, isSpecial);
-        found = std::min(wanted, found + static_cast<int32_t>(things.size()));
+        for (size_t i = 0; i < things.size() && found < wanted; ++i, ++found) KeepOnChart(*things[i]);
     }
+    Log::Info("the scout is back; new marks on the chart: " + std::to_string(found));
     if (found > 0) {
         _tutorials->AddFinds(found);
         _buttons->AddToBadge(found);
@@ -170,6 +173,11 @@ std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) cons
         claimed.push_back(thing);
     }
     return claimed;
+}
+
+void SectorSpawner::KeepOnChart(const InteractableBase& thing) {
+    if (thing.LocationKey.empty()) return;
+    if (const Shared<ChartCellRef> place = ChartEntryOf(thing)) place->IsReported = true;
 }
 
 void SectorSpawner::Recall() {

@@ -59,6 +59,8 @@ private:
     std::vector<ChartMarker> FindMarkers(float radius, int32_t count) const;
     bool IsNews(const ChartEntryInfo& entry, const ChartMarker& marker) const;
     std::vector<Ref<InteractableBase>> ClaimThings(float radius) const;
+    /// The mark of a thing goes with the world; that of the place that it stands for stays.
+    static void KeepOnChart(const InteractableBase& thing);
     void Tell(const std::vector<MessageEntry>& table, bool hasFound);
     void Recall();
     void ShowMessage(const std::string& text);
