@@ -78,14 +78,8 @@ void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
 }
 
 void PlayerShipAssembler::ApplyShipStats() {
-    CharacterEquipmentModel& character = *_characters.Current();
-    // She is sound, but for what fittings add.
-    int32_t hull = character.GetLevel(_known.MostHull());
-    for (const auto& [quality, amount] : Ship().Components) {
-        if (quality == _known.MostHull()) hull += amount;
-    }
-    if (hull > 0) character.SetQualityValue(_known.Hull(), hull);
-    KeepWithinLimits(character, _known);
+    // She is no sounder than the last one, or a trade there and back would mend the hull.
+    KeepWithinLimits(*_characters.Current(), _known);
     _instruments.ShipChanged();
 }
 
@@ -125,12 +119,13 @@ Shared<Quality> PlayerShipAssembler::GetShipPossessionQuality() const {
 }
 
 std::string PlayerShipAssembler::FormatStatDelta(float from, float to, bool oneDecimal, bool zeroText) {
+    if (Approximately(from, to)) return zeroText ? "±0" : "";
     const float delta = to - from;
-    if (Approximately(delta, 0)) return zeroText ? "±0" : "";
-    const float hundredths = delta * 100;
-    const std::string number =
-        oneDecimal ? ToText(double{delta}, 1)
-                   : ToText((delta > 0 ? std::ceil(hundredths) : std::floor(hundredths)) / 100);
+    // Away from zero, unless only the noise of floats is left over: from 1 to 0.71 it is -0.29.
+    float hundredths = std::round(delta * 100);
+    if (!Approximately(from + hundredths / 100, to))
+        hundredths = delta > 0 ? std::ceil(delta * 100) : std::floor(delta * 100);
+    const std::string number = oneDecimal ? ToText(double{delta}, 1) : ToText(hundredths / 100);
     const DescriptionTexts& texts = InterfaceTexts::Get().Descriptions;
     return (delta > 0 ? texts.Gain + "+" : texts.Loss) + number + "</colour>";
 }
