@@ -254,6 +254,19 @@ TEST_F(MusicDirectorTest, RequestsPlayIntoSilenceOnly) {
     EXPECT_TRUE(SourceOf(fight));
 }
 
+TEST_F(MusicDirectorTest, ATrackIsOverWhileItsLastNotesRing) {
+    const Ref<AudioClip> song = MakeClip(20);
+    Music.RequestTrack(song, false);
+    Run(19.7f);
+    EXPECT_TRUE(Music.Current().IsPlaying);
+    EXPECT_EQ(SourceOf(song)->Volume, 1);
+    Run(0.2f);
+    EXPECT_FALSE(Music.Current().IsPlaying);
+    EXPECT_TRUE(SourceOf(song));
+    Run(0.2f);
+    EXPECT_FALSE(SourceOf(song));
+}
+
 TEST_F(MusicDirectorTest, TheLatestWishCountsAndTheVolumeNeverJumps) {
     const Ref<AudioClip> first = MakeClip(4), second = MakeClip(4);
     State.Pause();

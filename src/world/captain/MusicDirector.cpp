@@ -14,7 +14,6 @@ constexpr float levelMusicFadeSeconds = 3;
 constexpr int levelMusicEndFrames = 60;
 /// Here a track counts as over, while its last notes ring.
 constexpr float endOfTrack = 0.99f;
-constexpr float lastNotesSeconds = 3;
 
 }  // namespace
 
@@ -134,15 +133,14 @@ Routine MusicDirector::Play(MusicTrack track) {
     _source->Play();
     _current.IsPlaying = true;
     if (track.Loops) co_return;
-    while (Progress() < endOfTrack) {
-        // A piece that would go round ends in the midst of a bar.
-        const float left = track.Clip->Length() * (endOfTrack - Progress());
-        _source->Volume = std::min(left / lastNotesSeconds, 1.0f);
-        co_yield NextFrame();
-    }
-    _source->Stop();
+    while (Progress() < endOfTrack) co_yield NextFrame();
     _current.IsPlaying = false;
     _sounds.SetMusicAside(false);
+    while (_source->IsPlaying()) {
+        // A piece that would go round breaks off in the midst of a bar.
+        _source->Volume = (1 - Progress()) / (1 - endOfTrack);
+        co_yield NextFrame();
+    }
 }
 
 float MusicDirector::Progress() const {
