@@ -9,7 +9,7 @@ void ColliderTextSizeScaler::OnEnable() {
 void ColliderTextSizeScaler::Apply(bool isLarge) const {
     WorldText& text = *Get<WorldText>();
     text.Format.FontSize = _size * (isLarge ? LargeTextFactor : 1);
-    if (const Ref<BoxCollider> collider = Get<BoxCollider>()) collider->Size = text.TextBounds().Size();
+    if (Collider) Collider->Size = text.TextBounds().Size();
 }
 
 void AspectFieldOfView::Update() {

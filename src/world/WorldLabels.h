@@ -7,12 +7,14 @@
 
 namespace vaylorn {
 
-/// Lets a text in the world grow while the player wants large text, and its collider with it.
+/// Lets a text in the world grow while the player wants large text.
 class ColliderTextSizeScaler final : public Component {
 public:
-    FIELDS(Component, LargeTextFactor)
+    FIELDS(Component, LargeTextFactor, Collider)
 
     float LargeTextFactor = 1.5f;
+    /// Optional. Always as large as the text.
+    Ref<BoxCollider> Collider;
 
     void Awake() override { _size = Get<WorldText>()->Format.FontSize; }
     void OnEnable() override;

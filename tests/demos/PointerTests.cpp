@@ -186,7 +186,7 @@ TEST_F(PointerTest, ThingsGrowInSteps) {
     text.Text = "Far Quay";
     text.Format.FontSize = 10;
     BoxCollider& collider = sign.Add<BoxCollider>();
-    sign.Add<ColliderTextSizeScaler>();
+    sign.Add<ColliderTextSizeScaler>().Collider = collider;
     const float width = collider.Size.X;
     State().IsTextLarge.Set(true);
     EXPECT_FLOAT_EQ(text.Format.FontSize, 15);

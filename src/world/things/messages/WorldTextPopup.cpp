@@ -3,6 +3,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/reactive/RxHelpers.h"
+#include "world/WorldLabels.h"
 
 namespace vaylorn {
 
@@ -43,6 +44,9 @@ bool WorldTextPopup::Show(const Ref<Transform>& anchor, const std::string& text,
     }
     Label->Tint = HiddenColour;
     if (Box) Box->Size = Label->TextBounds().Size();
+    // Before it is shown, the box may be the area in which the text waits for the vessel.
+    if (const Ref<ColliderTextSizeScaler> scaler = Label->Get<ColliderTextSizeScaler>())
+        scaler->Collider = Box;
     GetTransform().SetWorldPosition(*position);
     _anchor = anchor;
     _offset = _wantedOffset = *position - anchor->WorldPosition();
