@@ -22,14 +22,16 @@ Tween FadeTo(const Ref<Shown>& shown, float alpha) {
 }  // namespace
 
 void ExplorationMarker::Start() {
+    // Scenes are turned into their places.
+    GetTransform().SetWorldAngle(0);
     if (const auto entry = ChartEntryOf(*this)) SetDiscovered(entry->Flag);
     Icon->Tint = Colour().WithAlpha(Discovered ? 1 : 0);
     Label->Tint = Colour().WithAlpha(0);
 }
 
 void ExplorationMarker::OnTriggerEnter(Collider& other) {
-    if (Discovered || !IsVessel(other)) return;
     GetTransform().SetWorldAngle(0);
+    if (Discovered || !IsVessel(other)) return;
     const int32_t experience = _progress->GetDiscoveryExperience(MarkerKind == 0);
     Label->Text = ReplaceAll(ThingTexts::Get().Experience, "{}", std::to_string(experience));
     _progress->AddExperience(experience, true);
