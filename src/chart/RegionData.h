@@ -42,6 +42,7 @@ struct ChartMarker : Described {
     /// Of a port: its story context, 0 for none, and its content.
     int32_t EntityId = 0;
     int32_t ContentId = 0;
+    /// Whoever comes to these waters by no gate of theirs arrives here.
     bool PortFlag = false;
     std::string Description;
     std::string Caption;

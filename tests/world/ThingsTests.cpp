@@ -2,6 +2,7 @@
 
 #include "presentation/runtime/StaggeredActivator.h"
 #include "support/OpenGate.h"
+#include "ui/widgets/QualityRowView.h"
 #include "world/things/ExplorationMarker.h"
 #include "world/things/SceneMarker.h"
 #include "world/things/TriggerZone.h"
@@ -77,7 +78,7 @@ TEST_F(DockTest, NothingDocksWhileSomethingElseGoesOn) {
 }
 
 TEST_F(DockTest, ACharacterThatWasStoredInPortLiesThereAgain) {
-    Dock->RequestApproach();
+    EXPECT_TRUE(Dock->Call("RequestApproach", {})) << "scenes can ask for it, too";
     SailTo(Berth, 90);
     EXPECT_TRUE(State().IsVesselDocked);
     Press("F");
@@ -99,6 +100,13 @@ TEST_F(DockTest, TheFirstSightOfAPortGivesHeart) {
     SailTo({-5000, 0});
     SailTo({0, -900});
     EXPECT_EQ(Level(Known.Terror()), 40) << "once for each port";
+}
+
+TEST_F(DockTest, AnAuthorIsToldWhatAFirstSightNeeds) {
+    const LogCapture log;
+    PlaceNew<DockFirstApproachTrigger>();
+    EXPECT_THAT(log.Text(), testing::AllOf(testing::HasSubstr("You must attach the PortBehaviour script"),
+                                           testing::HasSubstr("You must attach an Ambient Message asset")));
 }
 
 TEST_F(DockTest, GullsFlyUpWhenSomebodyComes) {
@@ -179,6 +187,20 @@ TEST_F(DiscoveryTest, AThingOpensItsStoryletAndThenGivesItsReward) {
     SailTo({-5000, 0});
     SailTo({0, 0});
     EXPECT_THAT(Prompts(), IsEmpty()) << "it was used";
+}
+
+TEST_F(DiscoveryTest, ASignSaysHowMuchItTakes) {
+    PlaceNew<Discovery>([](Discovery& thing) {
+        thing.Requirements = {{132088, 3, 20}, {140391, std::nullopt, 5}, {131137, 1, std::nullopt}};
+    });
+    Captain().SetQualityValue(Known.Supplies(), 0);
+    Captain().SetQualityValue(Known.Fuel(), 9);
+    Captain().SetQualityValue(Known.Money(), 1);
+    SailTo({0, 0});
+    std::vector<std::string> figures;
+    for (const Ref<QualityRowView>& row : World::Get().FindAll<QualityRowView>())
+        figures.push_back(row->GetTransform().FindChild("Level")->Get<Label>()->Text());
+    EXPECT_THAT(figures, ElementsAre("3", "5"));
 }
 
 TEST_F(DiscoveryTest, TheNewestThingInReachIsOffered) {
@@ -310,6 +332,19 @@ TEST_F(MessageTest, MessagesFollowOneAnother) {
     EXPECT_THAT(Messages(), IsEmpty());
 }
 
+TEST_F(MessageTest, WhatWaitsInARegionIsNotSaidInTheNext) {
+    Queue().Initialise();
+    Queue().Show({"Little fuel."});
+    Queue().Show({"Little food."});
+    State().IsRegionLoading.Set(true);
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), IsEmpty());
+    State().IsRegionLoading.Set(false);
+    Queue().Show({"A gull."}, true);
+    RunSeconds(1);
+    EXPECT_THAT(Messages(), ElementsAre("A gull."));
+}
+
 TEST_F(MessageTest, AMessageFindsItsPlaceOrWaits) {
     const auto wall = [](Vec2F place) {
         GameObject& object = World::Get().Create("Wall");
@@ -390,6 +425,21 @@ TEST_F(MessageTest, AWrittenTextIsReadOnce) {
     EXPECT_FALSE(bottle);
 }
 
+TEST_F(MessageTest, LargeTextLeavesANoticeTheAreaInWhichItWaits) {
+    State().IsTextLarge.Set(true);
+    const Ref<DatedTextPopupTrigger> notice =
+        World::Get().Instantiate(Assets::Load<DatedTextPopupTrigger>("prefabs/waters/Notice"));
+    notice->Label->Text = "Red casks.";
+    const float size = notice->Label->Format.FontSize;
+    SailTo({500, 0});
+    RunSeconds(1);
+    EXPECT_EQ(Messages().size(), 1u);
+    EXPECT_EQ(notice->Box->Size, notice->Label->TextBounds().Size());
+    State().IsTextLarge.Set(false);
+    EXPECT_LT(notice->Label->Format.FontSize, size);
+    EXPECT_EQ(notice->Box->Size, notice->Label->TextBounds().Size());
+}
+
 TEST_F(ThingsTest, ANameAppearsOnceAndStaysUpright) {
     Services.Resolve<IRandomNamePicker>().FillPools();
     GameObject& stand = World::Get().Create("Stand");
@@ -420,6 +470,7 @@ TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
     ChartEntryInfo entry;
     SceneMarker& scene = World::Get().Create("Scene").Add<SceneMarker>();
     scene.Owner = entry;
+    scene.GetTransform().Angle = 180;
     const auto placeCairn = [&] {
         const auto prefab = Assets::Load<ExplorationMarker>("prefabs/things/Cairn");
         ExplorationMarker& cairn = World::Get().Instantiate(prefab, scene.GetTransform());
@@ -439,7 +490,13 @@ TEST_F(ThingsTest, ASpotBringsExperienceOnce) {
     EXPECT_FLOAT_EQ(cairn->Icon->Tint.A, 1);
 
     World::Get().Destroy(cairn->Object());
-    EXPECT_EQ(placeCairn()->Icon->Tint.A, 1) << "the chart remembers it";
+    const Ref<ExplorationMarker> again = placeCairn();
+    EXPECT_EQ(again->Icon->Tint.A, 1) << "the chart remembers it";
+    EXPECT_FLOAT_EQ(again->GetTransform().WorldAngle(), 0);
+    again->GetTransform().SetWorldAngle(90);
+    SailTo({-5000, 0});
+    SailTo({0, 0});
+    EXPECT_FLOAT_EQ(again->GetTransform().WorldAngle(), 0) << "whoever touches it sets it upright";
     EXPECT_EQ(progress.GetTotalExperience(), before + reward);
 }
 

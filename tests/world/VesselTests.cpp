@@ -101,6 +101,15 @@ TEST_F(VesselTest, AGateTakesItToTheGateThatLeadsBack) {
     EXPECT_THAT(log.Text(), HasSubstr("Nowhere"));
 }
 
+TEST_F(VesselTest, WithoutAGateItArrivesAtThePortOfTheseWaters) {
+    Captain().ChartSet->CurrentRegionKey = "R3";
+    ChartMarker& port = Assets::Load<SceneData>("data/places/Far Quay")->ChartMarkers[0];
+    port.PortFlag = true;
+    Vessel().StartPassage("R3");
+    port.PortFlag = false;
+    EXPECT_LT(Distance(Position(), {110, 99870}), 1);
+}
+
 TEST_F(VesselTest, TheCrewRemarksOnWhatIsNew) {
     const auto hears = [this](int32_t terror) {
         for (const auto& popup : World::Get().FindAll<WorldTextPopup>())
@@ -171,7 +180,17 @@ TEST_F(VesselTest, EachShipHasAPartOfItsOwn) {
     EXPECT_EQ(Vessel().Body->Mass, part->Mass);
     EXPECT_TRUE(Vessel().PrimaryWeapon) << "the guns came over";
     EXPECT_EQ(Provider().GetShipPossessionQuality(), hulk);
-    EXPECT_LE(Level(Known.Hull()), Level(Known.MostHull()));
+}
+
+TEST_F(VesselTest, NoHullIsMendedByAnExchangeOfShips) {
+    const Shared<Quality> packet = Provider().GetShipPossessionQuality();
+    const Shared<Quality> hulk = Services.Resolve<IQualityRepository>().Get(200002);
+    Captain().SetQualityValue(Known.Hull(), 7);
+    Provider().ChangeShip(hulk);
+    EXPECT_EQ(Level(Known.Hull()), 7);
+    Captain().SetQualityValue(Known.Hull(), Level(Known.MostHull()));
+    Provider().ChangeShip(packet);
+    EXPECT_EQ(Level(Known.Hull()), Level(Known.MostHull())) << "she takes no more than she can have";
 }
 
 TEST_F(VesselTest, EndsWithItsWorld) {
@@ -202,6 +221,9 @@ TEST_F(VesselTest, ComparesStatsForTheShipyard) {
         const char* Number;
     } cases[] = {{1, 1.234f, false, false, ">+0.24<"},
                  {1, 0.999f, false, false, ">-0.01<"},
+                 {1, 0.71f, false, false, ">-0.29<"},
+                 {100000, 100001, false, false, ">+1<"},
+                 {0.3f, 0.1f + 0.2f, false, true, "±0"},
                  {0, 0.25f, true, false, ">+0.2<"},
                  {2, 2, false, true, "±0"},
                  {2, 2, false, false, ""}};

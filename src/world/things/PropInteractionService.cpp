@@ -58,7 +58,9 @@ std::vector<HeldQualityViewModel> PropInteractionService::FindUnmet(const Discov
         if (record.ToRuntime()->IsSatisfied(character.TryGet())) continue;
         QualityAmount needed;
         needed.Quality = _qualities.Get(record.QualityId);
-        needed.Amount = record.MinLevel;
+        const bool isTooMuch =
+            record.MaxLevel != -1 && character->GetEffectiveLevel(needed.Quality) > record.MaxLevel;
+        needed.Amount = isTooMuch ? record.MaxLevel : record.MinLevel;
         auto& view = unmet.emplace_back(HeldQualityViewModel::FromAmount(needed, character.TryGet(), _texts));
         view.NameWithLevel = view.LevelName = needed.Quality->Name.value_or("");
     }

@@ -16,9 +16,13 @@ void SceneMarker::AttachToEntry(ChartEntryInfo& entry) {
 
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     if (!character || !character->ResumeAtMarker) return;
-    for (const Ref<DockPoint>& dock : DockPoints) {
-        if (dock->LocationKey == character->ChartSet->CurrentSceneName) return ResumeAt(*dock);
-    }
+    if (const Ref<DockPoint> dock = FindDockPoint(character->ChartSet->CurrentSceneName)) ResumeAt(*dock);
+}
+
+Ref<DockPoint> SceneMarker::FindDockPoint(const std::string& locationKey) const {
+    const auto found = std::ranges::find(DockPoints, locationKey,
+                                         [](const Ref<DockPoint>& dock) { return dock->LocationKey; });
+    return found == DockPoints.end() ? nullptr : *found;
 }
 
 void SceneMarker::Init() {

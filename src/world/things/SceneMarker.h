@@ -47,6 +47,8 @@ public:
     /// Call it when the scene stands in its place. A character that was stored at one of its docks comes back
     /// there, with its vessel.
     void AttachToEntry(ChartEntryInfo& entry);
+    /// By its place; empty when the scene has none of that name.
+    Ref<DockPoint> FindDockPoint(const std::string& locationKey) const;
     /// What its author has to mend; the log tells of it when the scene is attached.
     std::vector<std::string> FindFaults() const;
     void TryStartBehaviour();

@@ -185,11 +185,12 @@ void PlayerVesselSystems::ForEachMarker(const RegionChart& chart, const MarkerVi
 
 PlayerVesselSystems::Arrival PlayerVesselSystems::FindArrival(const RegionChart& chart,
                                                               const std::string& from) const {
-    std::optional<Arrival> gate;
+    std::optional<Arrival> gate, port;
     ForEachMarker(chart, [&](ChartCell& cell, const ChartMarker& marker, Vec2F position) {
         if (!gate && marker.Target == from) gate = {cell, position};
+        if (!port && marker.PortFlag) port = {cell, position};
     });
-    if (gate) return *gate;
+    if (gate || port) return gate ? *gate : *port;
     const RegionData& region = *_services->Regions.GetRegionData(chart);
     const Vec2F edge = region.Centre - Vec2F{0, static_cast<float>(region.Radius)};
     return {chart.CellAt(ChartGeometry::GetCellAt(edge, region)), edge};

@@ -6,8 +6,17 @@
 
 namespace vaylorn {
 
+void DockFirstApproachTrigger::Start() {
+    const auto demand = [this](bool isThere, const char* what) {
+        if (!isThere) Log::Write({LogKind::Error, what, Describe()});
+    };
+    demand(bool(Dock),
+           "You must attach the PortBehaviour script for the dock this Terror reduction will apply to.");
+    demand(bool(MessageTable), "You must attach an Ambient Message asset to this script.");
+}
+
 void DockFirstApproachTrigger::OnTriggerEnter(Collider& other) {
-    if (!MessageTable || !IsVessel(other)) return;
+    if (!Dock || !MessageTable || !IsVessel(other)) return;
     CharacterEquipmentModel& character = *_characters->Current();
     const auto visited = character.VisitedDocks.find(Dock->LocationKey);
     if (visited != character.VisitedDocks.end()) {

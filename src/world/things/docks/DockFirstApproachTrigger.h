@@ -22,6 +22,7 @@ public:
     Ref<DockPoint> Dock;
     Ref<DockMessageTable> MessageTable;
 
+    void Start() override;
     void OnTriggerEnter(Collider& other) override;
 
 private:

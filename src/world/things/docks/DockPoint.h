@@ -18,7 +18,7 @@ class DockPoint final : public InteractableBase {
 public:
     FIELDS(InteractableBase, IsHomePort, Berths, ContextId, GroupIds, LocationTags, EntityId, ContentId,
            PortFlag, IsPortVariant)
-    CALLS(InteractableBase, TryDock, ForceDock, Undock)
+    CALLS(InteractableBase, TryDock, ForceDock, Undock, ShowDockPrompt, RequestApproach, MarkDiscovered)
 
     /// Heirs begin in the one that was visited last.
     bool IsHomePort = false;
@@ -35,6 +35,7 @@ public:
 
     int32_t EntityId = 0;
     int32_t ContentId = 0;
+    /// Whoever comes to these waters by no gate of theirs arrives here.
     bool PortFlag = false;
     /// Another kind of port on the chart.
     bool IsPortVariant = false;
@@ -51,6 +52,8 @@ public:
     GameObject& BerthNamed(const std::string& name) const;
     /// The vessel has docked or left.
     void RefreshPrompt();
+    void ShowDockPrompt();
+    void MarkDiscovered() { SetDiscovered(true); }
 
     void OnEnable() override;
     void Start() override;
@@ -64,7 +67,6 @@ private:
     /// Thrust and cruise control leave a dock too.
     void OnActionPressed();
     bool IsAligned(const Transform& vessel) const;
-    void ShowDockPrompt();
 
     Service<ICharacterProvider> _characters{this};
     Service<IGameConfiguration> _configuration{this};
