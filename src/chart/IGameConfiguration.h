@@ -25,8 +25,8 @@ public:
 
     // Developers
 
-    /// Agent debug labels, developer menu, all regions on the chart, fresh deal of all charts, content loaded
-    /// in one blocking call.
+    /// Agent debug labels, developer menu, a fresh deal of the charts that nobody sees either, and the
+    /// content lists from `DataDownloadPrefix`.
     bool DebugMode = false;
     /// Address prefix of store downloads.
     std::string DataDownloadPrefix;

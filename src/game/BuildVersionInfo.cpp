@@ -138,7 +138,7 @@ void BuildVersionInfo::CopyStoreFromResources(const IDataStore& store) {
     if (!isThere) _files.WriteAllBytes(list, path);
 }
 
-void BuildVersionInfo::DownloadStore(const IDataStore& store) {
+void BuildVersionInfo::DownloadStore(IDataStore& store) {
     const std::string file = store.ListName() + downloadEnding;
     const WebAnswer answer = _web.Get(_configuration.DataDownloadPrefix + file, listLimits)->Answer();
     if (answer.HasFailed()) throw ContentError(file + " could not be downloaded: " + answer.Error);
@@ -146,10 +146,11 @@ void BuildVersionInfo::DownloadStore(const IDataStore& store) {
     Json::ReadValue(
         answer.Body, [](FieldVisitor&) {}, file, UnknownMembers::Ignore);
     _files.WriteAllBytes(answer.Body, PathOf(file));
+    store.Reset();
 }
 
 void BuildVersionInfo::ReprovisionAll() {
-    for (const IDataStore* store : _stores) DownloadStore(*store);
+    for (IDataStore* store : _stores) DownloadStore(*store);
 }
 
 void BuildVersionInfo::Reindex() {

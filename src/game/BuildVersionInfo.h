@@ -34,8 +34,8 @@ public:
     /// Its two halves: the downloads, and the packing.
     void ReprovisionAll();
     void Reindex();
-    /// The one from before is replaced only by a whole list.
-    void DownloadStore(const IDataStore& store);
+    /// The one from before is replaced only by a whole list, and is forgotten then.
+    void DownloadStore(IDataStore& store);
 
     std::string GetFolder() const override;
     bool AreAllComplete() const override;

@@ -115,12 +115,16 @@ void RegionSceneManager::LeaveRegion() {
     for (const Shared<ChartCell>& cell : _currentChart->GetAllCells()) {
         if (const Ref<SceneMarker> marker = ContentOf(*cell)) marker->Dismiss();
     }
-    if (const Ref<RegionData> region = _regions.GetRegionData(*_currentChart)) {
+    if (const Ref<RegionData> region = _regions.GetRegionData(*_currentChart))
         World::Get().UnloadScene(region->MainSceneName);
-        World::Get().UnloadScene(region->SecondarySceneName);
-    }
+    UnloadSecondaryScene();
     _locations.Clear();
     ForgetCells();
+}
+
+void RegionSceneManager::UnloadSecondaryScene() {
+    const Ref<RegionData> region = _currentChart ? _regions.GetRegionData(*_currentChart) : nullptr;
+    if (region) World::Get().UnloadScene(region->SecondarySceneName);
 }
 
 RegionSceneManager::Requests RegionSceneManager::RequestsFor(const RegionChart& chart) {

@@ -40,6 +40,8 @@ public:
     void ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
                       std::function<void()> onClosed, bool includeSecondaryScene) override;
     void Reset() override;
+    /// The region goes on without it.
+    void UnloadSecondaryScene();
 
 private:
     /// What goes on in a cell: its objects appear, or they go.

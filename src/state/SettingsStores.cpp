@@ -17,7 +17,8 @@ void ReadSection(ByteReader& reader, std::map<std::string, T>& values, Read read
     values.clear();
     for (int32_t left = reader.ReadInt32(); left > 0; --left) {
         const std::string key = reader.ReadString();
-        values.emplace(key, read());
+        if (!values.emplace(key, read()).second)
+            throw DuplicateKey("the settings have \"" + key + "\" twice");
     }
 }
 

@@ -1,4 +1,5 @@
 #include "chart/libraries/FixedIdTables.h"
+#include "chart/libraries/StoryletDeckLibrary.h"
 #include "content/CategoryCodes.h"
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
@@ -327,6 +328,7 @@ TEST_F(ShippedContentTest, AuthorsFindNamesById) {
     ContentRepository names(Services.Resolve<IEntityStore>());
     EXPECT_EQ(names.GetQualityNames().at(131137), "Crowns");
     EXPECT_EQ(names.GetProfileNames().at(3), "sailing");
+    EXPECT_EQ(ContentTableInverse::Build(names).at("sailing"), 3);
 }
 
 class EquipmentSlotTest : public ShippedContentTest {

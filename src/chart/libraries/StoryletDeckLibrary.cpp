@@ -12,7 +12,9 @@ float StoryletDeckLibrary::GetRandomValue(int32_t deckId, IRandomSource& random)
 std::map<std::string, int32_t> ContentTableInverse::Build(ContentRepository& content) {
     std::map<std::string, int32_t> ids;
     for (const auto& [id, name] : content.GetProfileNames()) {
-        if (!ids.emplace(name, id).second) throw DuplicateKey("two decks are called " + name);
+        // A deck may have none.
+        if (!name.empty() && !ids.emplace(name, id).second)
+            throw DuplicateKey("two decks are called " + name);
     }
     return ids;
 }
