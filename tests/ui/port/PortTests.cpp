@@ -184,10 +184,10 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
 
     Set(Known::CrewId, 20);
     Play("click The Wagtail\n");
-    EXPECT_EQ(Level(Known::MoneyId), 4500);
+    EXPECT_EQ(Level(Known::MoneyId), 4000) << "nobody has mended the hull meanwhile";
     EXPECT_EQ(slots(), before);
     EXPECT_EQ(Level(Known::CrewId), 17) << "two of them by the surgeon's care";
-    EXPECT_EQ(Level(Known::HullId), 15);
+    EXPECT_EQ(Level(Known::HullId), 4);
     State().IsSceneTransitionActive.Set(true);
     EXPECT_FALSE(State().IsDialogOpen || State().IsMenuFlowBusy) << "the question ends with its world";
 }
