@@ -229,7 +229,7 @@ public:
     float PrologueFuelFraction = 0.9f;
     /// Second accumulator.
     float PrologueSuppliesFraction = 0.6f;
-    /// Distance from a RadiusTrigger beyond which event 305676 opens; 0 opens it at once.
+    /// Distance from a RadiusTrigger beyond which `FixedStorylets::Boundary` opens; 0 opens it at once.
     float BoundaryRadius = 0;
 
     // Trade

@@ -41,7 +41,8 @@ float ChartCell::GetCentreAngle() const {
 }
 
 void ChartCell::Report(const std::string& target) {
-    Entry->FindOrAddRef(target)->IsReported = true;
+    ChartCellRef& place = *Entry->FindOrAddRef(target);
+    place.IsReported = place.IsNews = true;
     // It is never dealt anew.
     Visited = true;
 }

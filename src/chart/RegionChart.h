@@ -17,6 +17,8 @@ struct ChartCellRef : Described {
     bool Flag = false;
     /// A scout or a text has told of it.
     bool IsReported = false;
+    /// And the player hasn't looked at the chart since. Not stored.
+    bool IsNews = false;
     /// It could be used once, and was.
     bool IsEmptied = false;
 

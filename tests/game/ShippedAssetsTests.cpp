@@ -2,7 +2,10 @@
 #include <set>
 #include <sstream>
 
+#include "chart/ChartGeometry.h"
+#include "chart/RegionData.h"
 #include "engine/objects/ObjectFile.h"
+#include "engine/physics/Collider.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
 
@@ -21,6 +24,51 @@ void CheckScene(const std::string& file) {
 void Check(const std::string& file) {
     if (file.starts_with("scenes/") || file.starts_with("demos/scenes/")) return CheckScene(file);
     Assets::Load(file.substr(0, file.rfind('.')));
+}
+
+/// What a ship would run into, as circles around the middle of the region.
+struct Obstacle {
+    Vec2F Place;
+    float Radius;
+    std::string Name;
+};
+
+/// The scene of a place, as if that was dealt to the first sector of its ring.
+struct Waters {
+    bool IsInMiddle;
+    std::vector<Obstacle> Obstacles;
+    /// How far the pairs of buoys lead out, ahead or astern, and how wide apart they lie.
+    Vec2F LaneEnd;
+};
+
+Waters Survey(const SceneData& place, bool isInMiddle) {
+    const std::string file = "scenes/" + place.SceneName + ".json";
+    const JsonNode document = ParseJson(Assets::ReadFile(file), file);
+    AssetReader reader(document, file);
+    Scene scene;
+    std::vector<std::unique_ptr<GameObject>> roots;
+    ObjectFile(reader, &scene).Build(document.at("objects"), roots);
+    Waters waters = {isInMiddle, {}, {}};
+    std::vector<Vec2F> buoys;
+    for (const auto& root : roots) {
+        for (const Ref<Collider>& collider : root->GetAllInChildren<Collider>(true)) {
+            if (collider->IsTrigger) continue;
+            const RectF area = collider->Bounds();
+            const std::string& name = collider->Object().Name;
+            if (name == "Buoy")
+                buoys.push_back(area.Center());
+            else
+                waters.Obstacles.push_back({area.Center(), std::max(area.Width, area.Height) / 2, name});
+        }
+    }
+    for (const Vec2F buoy : buoys) {
+        const bool hasPartner = std::ranges::any_of(buoys, [&](Vec2F other) {
+            return Distance(other, {-buoy.X, buoy.Y}) < 1;
+        });
+        if (hasPartner && std::abs(buoy.Y) > std::abs(waters.LaneEnd.Y))
+            waters.LaneEnd = {std::abs(buoy.X), buoy.Y};
+    }
+    return waters;
 }
 
 /// The names of all members, at any depth; those that begin with a capital are components or fields.
@@ -68,6 +116,41 @@ TEST_F(SampleWorldTest, EveryComponentOfTheGameStandsInAShippedFileOrIsAddedByCo
         if (code.find(definition) != std::string::npos && !IsUsedByCode(name, code)) homeless.insert(name);
     }
     EXPECT_EQ(Join(std::vector(homeless.begin(), homeless.end()), " "), "") << "these stand nowhere";
+}
+
+TEST_F(SampleWorldTest, NothingStandsInABuoyedLaneWhereverItsPlaceIsDealtTo) {
+    // From there the harbour in the middle says where to go.
+    constexpr float shelter = 1400;
+    int32_t lanes = 0;
+    for (const std::string& file : Assets::Files()) {
+        if (!file.starts_with("data/regions/")) continue;
+        const Ref<RegionData> region = Assets::Load<RegionData>(file.substr(0, file.rfind('.')));
+        std::vector<Waters> places = {Survey(*region->CentreItem, true)};
+        for (const Ref<SceneData>& place : region->FirstRingItems) places.push_back(Survey(*place, false));
+        const float sector = places.size() > 1 ? ChartRingTables::GetSectorAngle(region->Kind, 1) : 360;
+        for (const Waters& lane : places) {
+            const auto [width, end] = lane.LaneEnd;
+            if (width == 0) continue;
+            ++lanes;
+            for (const Waters& other : places) {
+                for (float turn = 0; turn < 360; turn += sector) {
+                    // Two places of the ring never share a sector.
+                    const bool isPossible =
+                        &lane == &other ? turn == 0 : lane.IsInMiddle || other.IsInMiddle || turn != 0;
+                    if (!isPossible) continue;
+                    for (const Obstacle& obstacle : other.Obstacles) {
+                        const Vec2F place = obstacle.Place.Rotated(turn);
+                        const float way = end > 0 ? place.Y : -place.Y;
+                        EXPECT_FALSE(std::abs(place.X) < width + obstacle.Radius && way > shelter &&
+                                     way < std::abs(end))
+                            << file << ": " << obstacle.Name << " at " << obstacle.Place.X << ", "
+                            << obstacle.Place.Y;
+                    }
+                }
+            }
+        }
+    }
+    EXPECT_GE(lanes, 7);
 }
 
 TEST_F(SampleWorldTest, EveryShippedFileCanBeLoaded) {

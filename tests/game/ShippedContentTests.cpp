@@ -25,6 +25,9 @@
 namespace vaylorn {
 namespace {
 
+/// From there on the ids are those of other authors, who may want it otherwise.
+constexpr int32_t firstForeignId = 500000;
+
 /// All scenes, prefabs and data assets as one text.
 std::string ReadThingsOfTheWorld() {
     std::string all;
@@ -72,12 +75,10 @@ protected:
 };
 
 TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
-    // Opened by the code.
-    std::set<int32_t> reached = {275932, 290109, 305676, 307193};
+    std::set<int32_t> reached(FixedStorylets::All.begin(), FixedStorylets::All.end());
     for (const Shared<Quality>& item : Qualities.GetAll()) {
         if (item->StoryletLink) reached.insert(item->StoryletLink->Id);
     }
-    reached.insert(FixedIdTables::UpgradeStoryletIds.begin(), FixedIdTables::UpgradeStoryletIds.end());
     const std::function<void(const Shared<Storylet>&)> play = [&](const Shared<Storylet>& storylet) {
         if (storylet->StoryletLink) reached.insert(storylet->StoryletLink->Id);
         if (storylet->HasNoBranches()) return;
@@ -86,10 +87,11 @@ TEST_F(ShippedContentTest, EveryStoryletCanBeReachedAndEveryChoicePlayed) {
                 const LogCapture log;
                 DiceRoller::Instance().SetForcedResult(dice);
                 Captain->BeginStorylet(storylet, true);
-                EXPECT_TRUE(Captain->CurrentStorylet == storylet) << storylet->Id;
+                EXPECT_TRUE(Captain->CurrentStorylet == storylet) << storylet->Id << " doesn't open";
                 branch->Choose(*Captain);
-                EXPECT_FALSE(Captain->CurrentStorylet == storylet) << "the choice " << branch->Id;
-                EXPECT_EQ(log.Text(), "") << "the choice " << branch->Id;
+                EXPECT_FALSE(Captain->CurrentStorylet == storylet)
+                    << "the choice " << branch->Id << " leads nowhere";
+                EXPECT_EQ(log.Text(), "") << "what the choice " << branch->Id << " logs";
                 Captain->CurrentStorylet = nullptr;
             }
             for (const Shared<Storylet>& outcome : branch->AllOutcomes()) play(outcome);
@@ -246,7 +248,7 @@ TEST_F(ShippedContentTest, EveryStoryOfAPortHasSomethingToChoose) {
             } else if (storylet->RequirementsMet(Captain.TryGet())) {
                 EXPECT_FALSE(
                     StoryletViewModel(*storylet, *Captain, texts, BranchList::Visible).Branches->empty())
-                    << storylet->Id;
+                    << storylet->Id << " is offered to a captain from whom all its choices are hidden";
             }
         };
         tryAll(levels.begin());
@@ -264,19 +266,21 @@ TEST_F(ShippedContentTest, AChanceDoesNotComeAgainAtOnce) {
         EXPECT_TRUE(storylet.RequirementsMet(Captain.TryGet())) << storylet.Id;
     };
     for (const Shared<Storylet>& storylet : Storylets.GetAll()) {
-        if (storylet->Profile->Text1 != "sailing") continue;
+        if (storylet->Profile->Text1 != "sailing" || storylet->Id >= firstForeignId) continue;
         if (storylet->Flag4) {
             prepare(*storylet);
             EXPECT_TRUE(Captain->TryBeginStorylet(storylet).Success) << storylet->Id;
             Captain->LeaveStorylet();
-            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << storylet->Id;
+            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet()))
+                << storylet->Id << " may come again at once, when it was left";
         }
         for (const Shared<Branch>& branch : storylet->Branches) {
             prepare(*storylet);
             Captain->BeginStorylet(storylet, true);
             branch->Choose(*Captain);
             Captain->CompleteStorylet();
-            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet())) << "after the choice " << branch->Id;
+            EXPECT_FALSE(storylet->RequirementsMet(Captain.TryGet()))
+                << storylet->Id << " may come again at once, after the choice " << branch->Id;
         }
     }
 }
@@ -298,7 +302,7 @@ TEST_F(ShippedContentTest, NothingIsBoughtWhereSomebodyPaysMoreForIt) {
         return ParseInt(text.value_or("")).value_or(0);
     };
     for (const Shared<StoryContext>& port : Contexts.GetAll()) {
-        if (!port->Market) continue;
+        if (!port->Market || port->Id >= firstForeignId) continue;
         // By good, the least that it costs here and the most that is paid for it.
         std::map<std::string, std::pair<int32_t, int32_t>> prices;
         const auto note = [&](const Quality& good, int32_t cost, int32_t paid) {
@@ -314,13 +318,16 @@ TEST_F(ShippedContentTest, NothingIsBoughtWhereSomebodyPaysMoreForIt) {
         }
         for (const Shared<QualityMilestone>& bargain :
              Services.Resolve<IQualityMilestoneRepository>().GetAll()) {
-            if (bargain->Text1 == port->Group->Name) note(*bargain->Quality, price(bargain->Text3), 0);
+            if (bargain->Text1 == port->Group->Name && bargain->Id < firstForeignId)
+                note(*bargain->Quality, price(bargain->Text3), 0);
         }
         for (const Shared<Venture>& prospect : Services.Resolve<IVentureRepository>().GetAll()) {
-            if (prospect->Context == port) note(*prospect->Quality, 0, price(prospect->Text3));
+            if (prospect->Context == port && prospect->Id < firstForeignId)
+                note(*prospect->Quality, 0, price(prospect->Text3));
         }
         for (const auto& [good, range] : prices)
-            EXPECT_LE(range.second, range.first) << good << " at " << *port->Group->Name;
+            EXPECT_LE(range.second, range.first)
+                << *port->Group->Name << " sells " << good << " for less than somebody there pays for it";
     }
 }
 

@@ -516,7 +516,10 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     const std::string onChart = ". Steer by the question mark on your chart";
     EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper" + onChart);
     EXPECT_TRUE(chart.CellAt({1, 0}).Visited) << "or the next start would deal it elsewhere";
-    EXPECT_TRUE(chart.CellAt({1, 0}).Entry->FindRef("Hulk")->IsReported) << "or the chart would not show it";
+    ChartCellRef& onSheet = *chart.CellAt({1, 0}).Entry->FindRef("Hulk");
+    EXPECT_TRUE(onSheet.IsReported) << "or the chart would not show it";
+    onSheet.Flag = true;
+    EXPECT_THAT(Process("{way to: Hulk}"), testing::EndsWith("Steer by its sign on your chart"));
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
 

@@ -150,6 +150,18 @@ TEST(QualityTextsTest, ContainersDescribeWhatLiesInThem) {
     EXPECT_EQ(chest->Amounts.Count(), 1u);
 }
 
+TEST(StoryletRulesTest, AListShowsTheFirstSentence) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"", ""},
+        {"One sentence", "One sentence"},
+        {"It rains. So?", "It rains."},
+        {"\"It rains. Again.\"", "\"It rains.\""},
+        {"\"It rains,\" she says. \"Again.\"", "\"It rains.\""},
+        {"\"Rain!\" she says.", "\"Rain!\""},
+    };
+    for (const auto& [text, sentence] : cases) EXPECT_EQ(Storylet::FirstSentenceOf(text), sentence);
+}
+
 TEST(NarrativeTextTest, ShapesTexts) {
     EXPECT_EQ(NarrativeText::Shorten("0123456789", 0, 8), "01234...");
     EXPECT_EQ(NarrativeText::Shorten("0123456789", 0, 10), "0123456789");

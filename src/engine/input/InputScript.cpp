@@ -259,7 +259,10 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
         played.Memory += line.size() + stepMemory;
         if (played.Memory > mostMemory) throw DataError("the recordings are too long");
         if (line.ends_with('\r')) line.pop_back();
-        if (IsBlank(line) || line.starts_with('#')) continue;
+        if (IsBlank(line)) continue;
+        // As it stands in a text that it was copied from.
+        line.erase(0, line.find_first_not_of(" \t"));
+        if (line.starts_with('#')) continue;
         const std::string place = file.string() + ":" + std::to_string(number);
         const auto [verb, rest] = CutAt(line, line.find(' '));
         try {

@@ -213,6 +213,12 @@ private:
         CheckReach(place, dock);
         if (dock.ContextId == 0)
             Fault(place + ": a port needs the ContextId of its record in StoryContext.json");
+        for (const int32_t onChart : {dock.EntityId, dock.ContentId}) {
+            if (onChart != 0 && onChart != dock.ContextId)
+                Fault(
+                    place +
+                    ": its EntityId and ContentId must be its ContextId, or the chart tells of another port");
+        }
         if (dock.GroupIds.empty())
             Fault(place + ": a port needs GroupIds: its own, and those of its parts of town");
     }

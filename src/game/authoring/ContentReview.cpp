@@ -1,5 +1,7 @@
 #include "game/authoring/ContentReview.h"
 
+#include "chart/libraries/FixedIdTables.h"
+#include "content/CategoryCodes.h"
 #include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "content/records/ContentPack.h"
@@ -10,6 +12,7 @@
 #include "game/authoring/RecordFields.h"
 #include "game/authoring/TextReview.h"
 #include "narrative/text/Sentence.h"
+#include "world/trade/ProspectBargainService.h"
 
 namespace vaylorn {
 
@@ -20,12 +23,19 @@ constexpr int32_t firstIdOfStories = 200000;
 /// Of `Category`: what is fitted into the slots of a ship, who serves aboard, and what the journal shows.
 constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 constexpr int32_t officer = 106, journalStory = 35000, journalStep = 40000;
+/// What shows under a heading of the possessions alone.
+constexpr int32_t firstKeepsake = 300, lastKeepsake = 900;
+/// What is counted and has a place of its own on the screen: papers, money, and what is never shown.
+constexpr int32_t shownElsewhere[] = {0, Categories::Papers, Categories::Experience, Categories::Hidden};
 /// Provisions, cargo and cargo that bears a lock.
 constexpr int32_t goods[] = {100, 200, 18000};
 /// Of a storylet's `Profile`.
 constexpr int32_t listedInPorts = 1, opensByItself = 2, comesUnderWay = 3;
 /// Of a storylet's `Context2`.
 constexpr int32_t atSea = 106858;
+
+/// The component that makes a port.
+constexpr const char* dockPoint = "DockPoint";
 
 /// Of a quality: its texts for levels, and the last has several of them under keys.
 constexpr std::string_view textTables[] = {"Text11", "Text12", "Text13", "Text14", "Text15"};
@@ -51,17 +61,14 @@ bool IsChallenge(const JsonNode& requirement) {
     return requirement.contains("OptionalNumber1") || !TextIn(requirement, "Text1").empty();
 }
 
-/// "Tern Landing,Tern Landing Contraband".
-std::vector<std::string> TagsIn(const std::string& text) {
-    std::vector<std::string> tags;
-    for (const std::string& tag : Split(text, ",")) tags.emplace_back(Trim(tag));
-    return tags;
-}
-
 struct Port {
     /// Says which parts it has.
     std::string File;
     Ids Parts;
+    bool HasUnknownPart = false;
+    /// As its offers are drawn by them.
+    std::set<std::string> Tags;
+    bool IsHome = false;
 };
 
 class Review {
@@ -75,6 +82,11 @@ public:
         for (const auto& [path, document] : _documents) Learn(path, document);
         LearnFittings();
         CheckPorts();
+        for (const int32_t id : FixedStorylets::All) {
+            if (!_storylets.contains(id))
+                Fault("content/Storylet.json",
+                      "the game itself opens the storylet " + std::to_string(id) + ", and there is none");
+        }
         for (const auto& [path, document] : _documents) {
             if (IsContent(path)) {
                 CheckList(path, document);
@@ -208,7 +220,36 @@ private:
         }
     }
 
-    /// Regions, the parts of ports, and the qualities that things in the world give.
+    /// The fields of the first dock on the object or below it. What its prefab says holds, unless it says
+    /// otherwise itself.
+    JsonNode DockOf(const JsonNode& object) const {
+        JsonNode dock = JsonNode::object();
+        const auto prefab = _documents.find("prefabs/" + TextIn(object, "prefab") + ".json");
+        if (prefab != _documents.end()) dock = DockOf(prefab->second);
+        for (const JsonNode& child : ListIn(object, "children")) {
+            if (dock.empty()) dock = DockOf(child);
+        }
+        if (object.contains(dockPoint)) dock.update(object[dockPoint]);
+        const auto changes = object.find("set");
+        if (changes == object.end()) return dock;
+        for (const auto& [field, value] : changes->items()) {
+            if (IsOfDock(field)) dock[field.substr(field.rfind('.') + 1)] = value;
+        }
+        return dock;
+    }
+    /// As in "set", where it is "Dock/DockPoint.ContextId".
+    static bool IsOfDock(const std::string& field) { return field.find("DockPoint.") != std::string::npos; }
+
+    void LearnPort(const std::string& path, const JsonNode& dock) {
+        Port& port = _ports[NumberIn(dock, "ContextId").value_or(0)];
+        port.File = path;
+        port.IsHome = dock.value("IsHomePort", false);
+        for (const JsonNode& part : ListIn(dock, "GroupIds")) port.Parts.insert(part.get<int32_t>());
+        for (const std::string& tag : ProspectBargainService::TagsIn(TextIn(dock, "LocationTags")))
+            port.Tags.insert(tag);
+    }
+
+    /// Regions, ports, and the qualities that things in the world give.
     void LearnPlaces(const std::string& path, const JsonNode& node) {
         if (node.is_number_integer()) _given.insert(node.get<int32_t>());
         if (!node.is_structured()) return;
@@ -217,29 +258,24 @@ private:
             for (const auto& [field, value] : node.items()) {
                 if (field.ends_with("DisplayName") && value.is_string())
                     _placeNames.insert(value.get<std::string>());
-                if (field.ends_with("LocationTags") && value.is_string())
-                    std::ranges::copy(TagsIn(value.get<std::string>()), std::inserter(_tags, _tags.end()));
-                if (!field.ends_with("GroupIds") || !value.is_array() || value.empty()) continue;
-                // The first one is the port itself.
-                Port& port = _ports[value[0].get<int32_t>()];
-                port.File = path;
-                for (const JsonNode& part : value) port.Parts.insert(part.get<int32_t>());
+                const bool changesDock =
+                    field == "set" &&
+                    std::ranges::any_of(value.items(), [](const auto& one) { return IsOfDock(one.key()); });
+                if (field == dockPoint || changesDock) LearnPort(path, DockOf(node));
             }
         }
         for (const JsonNode& part : node) LearnPlaces(path, part);
     }
 
-    /// The stories of a port whose parts are wrong aren't to blame.
     void CheckPorts() {
-        std::erase_if(_ports, [this](const auto& entry) {
-            const Port& port = entry.second;
-            const Ids& known = _ids["ContentGroup"];
+        const Ids& known = _ids["ContentGroup"];
+        for (auto& [id, port] : _ports) {
             const auto unknown =
                 std::ranges::find_if(port.Parts, [&](int32_t part) { return !known.contains(part); });
-            if (unknown == port.Parts.end()) return false;
+            if (unknown == port.Parts.end()) continue;
+            port.HasUnknownPart = true;
             Fault(port.File, "GroupIds: ContentGroup.json has no part of town " + std::to_string(*unknown));
-            return true;
-        });
+        }
     }
 
     // The lists.
@@ -269,11 +305,32 @@ private:
 
     /// A prospect or a bargain.
     void CheckOffer(const Place& place, const JsonNode& offer, const std::string& tagField) {
-        const std::string tag = TextIn(offer, tagField), price = TextIn(offer, "Text3");
+        const std::string price = TextIn(offer, "Text3");
         const bool isPrice = ParseInt(price).value_or(-1) >= 0;
-        if (!tag.empty() && !_tags.contains(tag))
-            Fault(place + ", " + tagField, "no port has \"" + tag + "\" among its LocationTags");
+        const std::string fault = FaultOfTag(offer, TextIn(offer, tagField), tagField == "Title");
+        if (!fault.empty()) Fault(place + ", " + tagField, fault);
+        const int32_t port = IdIn(offer, "Context");
+        if (port != 0 && !_ports.contains(port))
+            Fault(place + ", Context", "no port has the ContextId " + std::to_string(port));
         if (offer.contains("Text3") && !isPrice) Fault(place + ", Text3", "\"" + price + "\" is no price");
+    }
+
+    /// Why no port ever offers it.
+    std::string FaultOfTag(const JsonNode& offer, const std::string& tag, bool isProspect) const {
+        if (tag.empty()) return "";
+        std::string fault = "no port has \"" + tag + "\" among its LocationTags";
+        for (const auto& [id, port] : _ports) {
+            if (!port.Tags.contains(ToLower(tag))) continue;
+            if (isProspect ? ProspectBargainService::IsOfferedIn(port.IsHome, TextIn(offer, "Name"), tag)
+                           : !port.IsHome)
+                return "";
+            fault = !isProspect ? "the home port offers no bargains"
+                    : port.IsHome
+                        ? "the home port offers no prospects with \"Contraband\" in their Title or Name"
+                        : "a port that isn't the home port offers only prospects with "
+                          "\"Contraband\" in their Title, and among its LocationTags";
+        }
+        return fault;
     }
 
     void TakeId(std::map<int32_t, Place>& owners, int32_t id, const Place& place) {
@@ -315,6 +372,14 @@ private:
             Fault(place, "things of the Category " + std::to_string(category) +
                              " are counted, and need \"Number7\": 2");
         const int32_t slot = IdIn(quality, "QualityLink1"), story = IdIn(quality, "QualityLink3");
+        const bool isSlot = quality.value("Flag3", false);
+        if (category == 0 && slot == 0 && !isSlot)
+            Fault(place, "it needs a Category, or no screen shows it: 6661 is for what nobody is to see");
+        const bool isKeepsake = category >= firstKeepsake && category <= lastKeepsake;
+        const bool isKept = NumberIn(quality, "Number7") == 2 && !isCounted && !isSlot &&
+                            std::ranges::count(shownElsewhere, category) == 0;
+        if ((isKeepsake || isKept) && slot == 0)
+            Fault(place, "it needs QualityLink1, its heading among the possessions: 131168 to 131172");
         if (category == officer && slot == 0) Fault(place, "an officer needs QualityLink1, the slot to take");
         if (slot != 0 && !Quality(slot).value("Flag3", false))
             Fault(place, "QualityLink1: " + std::to_string(slot) + " is no slot, which has Flag3");
@@ -330,6 +395,7 @@ private:
     void CheckTopStorylet(const Place& place, const JsonNode& storylet) {
         CheckStorylet(place, storylet);
         const int32_t profile = IdIn(storylet, "Profile"), context = IdIn(storylet, "Context2");
+        if (context != atSea) CheckPartOfTown(place, context, IdIn(storylet, "Group1"));
         if (profile == listedInPorts && context == atSea)
             Fault(place, "Context2: with the Profile 1 it is listed in ports, and the sea is none");
         if (profile == comesUnderWay && context != 0 && context != atSea)
@@ -345,6 +411,21 @@ private:
         std::set<const JsonNode*> seen;
         if (!MayEnd(storylet, ListIn(storylet, "Requirements"), seen))
             Fault(place, "it opens again for ever: none of its effects ends what its Requirements ask for");
+    }
+
+    /// Without a port, the storylet is offered in each that has the part.
+    void CheckPartOfTown(const Place& place, int32_t port, int32_t part) {
+        const std::string name = "part of town " + std::to_string(part) + " among ";
+        const auto found = _ports.find(port);
+        const auto has = [part](const auto& one) {
+            return one.second.HasUnknownPart || one.second.Parts.contains(part);
+        };
+        if (part == 0) return;
+        if (port == 0 && std::ranges::none_of(_ports, has))
+            Fault(place, "Group1: no port has the " + name + "its GroupIds");
+        if (found != _ports.end() && !has(*found))
+            Fault(place, "Group1: the port " + std::to_string(port) + " has no " + name + "the GroupIds in " +
+                             found->second.File);
     }
 
     /// Whether the player comes to an end of the page and of what follows it, or may walk out.
@@ -412,13 +493,6 @@ private:
         CheckCommand(place, TextIn(storylet, "Text5"));
         if (TextIn(storylet, "Text3").find("[level:") != std::string::npos)
             Fault(place + ", Text3", "[level:…] stands in expressions; a text has {level: …}");
-        const int32_t port = IdIn(storylet, "Context2");
-        const int32_t part = IdIn(storylet, "Group1");
-        if (const auto found = _ports.find(port);
-            part != 0 && found != _ports.end() && !found->second.Parts.contains(part)) {
-            Fault(place, "Group1: the port " + std::to_string(port) + " has no part of town " +
-                             std::to_string(part) + " among the GroupIds in " + found->second.File);
-        }
         for (const JsonNode& branch : ListIn(storylet, "Branches")) CheckChoice(place, branch);
     }
 
@@ -584,7 +658,7 @@ private:
     Ids _given, _labels, _categories, _marketsInUse;
     /// The qualities of equipment, each with its prefab.
     std::map<int32_t, std::string> _fittings;
-    std::set<std::string> _regions, _tags, _placeNames;
+    std::set<std::string> _regions, _placeNames;
     std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;
 

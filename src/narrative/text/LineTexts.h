@@ -221,15 +221,20 @@ struct HeldWords : Described {
 
 /// Tokens of narrative texts.
 struct TokenWords : Described {
-    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, PlaceInMiddle, UnknownPlace, CompassPoints)
+    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, OwnSign, QuestionMark, PlaceInMiddle, UnknownPlace,
+           CompassPoints)
 
     std::string UnnamedShip;
 
-    // Where a place lies: 0 its name, 1 the middle of its region, 2 the direction, 3 how far out.
+    // Where a place lies: 0 its name, 1 the middle of its region, 2 the direction, 3 how far out, 4 what
+    // stands for it on the chart.
     std::string Place;
     /// Only of the farthest waters: their first ring, and the others.
     std::string CloseBy;
     std::string FarOut;
+    /// Of what was found, and the sign of what wasn't.
+    std::string OwnSign;
+    std::string QuestionMark;
     std::string PlaceInMiddle;
     std::string UnknownPlace;
     /// Clockwise from straight up.

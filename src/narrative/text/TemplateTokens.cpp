@@ -83,7 +83,10 @@ std::string PlaceText(const RegionData& region, const RegionChart& chart, const 
     const std::string distance = chart.Kind != farthestKind ? ""
                                  : cell.Address.Ring <= 1   ? Tokens().CloseBy
                                                             : Tokens().FarOut;
-    return Sentence(Tokens().Place, {marker.Name, middleName, CompassPoint(fromCentre), distance});
+    const Shared<ChartCellRef> onChart = cell.Entry->FindRef(marker.Target);
+    const bool hasSign = marker.Kind == ChartMarkerKind::Port || (onChart && onChart->Flag);
+    return Sentence(Tokens().Place, {marker.Name, middleName, CompassPoint(fromCentre), distance,
+                                     hasSign ? Tokens().OwnSign : Tokens().QuestionMark});
 }
 
 const CharacterEquipmentModel& WithCharts(const SessionStateModel& character) {

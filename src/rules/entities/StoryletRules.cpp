@@ -57,6 +57,8 @@ std::string Storylet::FirstSentenceOf(const std::string& text) {
         if (sentence.find('"') != std::string::npos) sentence += '"';
     } else if (closingQuote < end) {
         sentence = text.substr(0, closingQuote + 1);
+        // "So," she says: what is cut off there is only who says it.
+        if (sentence.ends_with(",\"")) sentence.replace(sentence.size() - 2, 1, ".");
     } else {
         return text;
     }

@@ -81,6 +81,7 @@ void ChartPresenter::Open() {
     _screen->Open([this](int32_t index) { ShowRegion(index); });
     ShowOwnRegion();
     _screen->View().ResetZoom();
+    ShowNews();
 }
 
 void ChartPresenter::ShowOwnRegion() {
@@ -91,6 +92,18 @@ void ChartPresenter::ShowOwnRegion() {
     const auto current = std::ranges::find(Charts(), _characters->Current()->ChartSet->CurrentRegionKey,
                                            [](const Shared<RegionChart>& chart) { return chart->Key; });
     _screen->ChooseRegion(CurrentSheet() ? static_cast<int32_t>(current - Charts().begin()) : 0);
+}
+
+void ChartPresenter::ShowNews() {
+    const Sheet* const sheet = CurrentSheet();
+    if (!sheet) return;
+    for (const DrawnCell& drawn : sheet->Cells) {
+        for (const auto& [index, marker] : drawn.Markers) {
+            const Shared<ChartCellRef> place = drawn.Entry->FindRef(drawn.Scene->ChartMarkers[index].Target);
+            if (marker && place && std::exchange(place->IsNews, false))
+                _screen->View().ZoomOutTo(marker->GetTransform().WorldPosition().XY());
+        }
+    }
 }
 
 void ChartPresenter::Close() {

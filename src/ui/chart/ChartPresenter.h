@@ -88,6 +88,8 @@ private:
     const Sheet* CurrentSheet() const;
     void OnInputAction(int32_t action);
     void ShowOwnRegion();
+    /// Wherever the player was sent since the chart was last open, that is in view.
+    void ShowNews();
     void GiveBackInput();
 
     void BuildCharts();

@@ -180,7 +180,9 @@ void ChartPresenter::RecallReports() {
     ForEachRecord([this](const ChartCell& cell, const SceneData& scene, size_t index) {
         const ChartMarker& marker = scene.ChartMarkers[index];
         const Shared<ChartCellRef> place = cell.Entry->FindRef(marker.Target);
-        if (place && place->IsReported && !place->Flag) _knownRecords.push_back(marker);
+        if (!place || !place->IsReported) return;
+        place->IsNews = true;
+        if (!place->Flag) _knownRecords.push_back(marker);
     });
 }
 

@@ -17,6 +17,8 @@ namespace {
 
 /// Of the picture that the chart's signs and names are made for. On others all of it grows and shrinks.
 constexpr float referenceHeight = 720;
+/// From its middle, what no control ever covers.
+constexpr Vec2F clearReach = {540, 250};
 
 /// A key moves an axis as a stick would: not at once.
 float StepAxis(float velocity, float input) {
@@ -59,12 +61,20 @@ float ChartView::ZoomFraction() const {
 
 void ChartView::StepZoom(float step) {
     if (!_state->IsChartOpen) return;
-    _targetZoom = std::clamp(_targetZoom + step, _configuration->ChartZoomMin, _configuration->ChartZoomMax);
+    // What the chart had to show may have taken it further out.
+    const float most = std::max(_configuration->ChartZoomMax, _targetZoom);
+    _targetZoom = std::clamp(_targetZoom + step, _configuration->ChartZoomMin, most);
 }
 
 void ChartView::ResetZoom() {
     SetZoom(_targetZoom = _savedZoom);
     _isKeyPanArmed = _wasSteered = false;
+}
+
+void ChartView::ZoomOutTo(Vec2F point) {
+    const Vec2F way = point - GetTransform().Position.XY();
+    const float needed = std::max(std::abs(way.X) / clearReach.X, std::abs(way.Y) / clearReach.Y);
+    if (needed > _targetZoom) SetZoom(_targetZoom = needed);
 }
 
 void ChartView::SetZoom(float zoom) {

@@ -28,6 +28,8 @@ public:
     void SaveZoom() { _savedZoom = _zoom; }
     /// Back to the saved zoom. Keys that are held now don't move the view until they were let go.
     void ResetZoom();
+    /// At once so far away that the point is in view, if it isn't.
+    void ZoomOutTo(Vec2F point);
     /// For the moment only: it moves back to where the player wanted it.
     void SetZoom(float zoom);
 

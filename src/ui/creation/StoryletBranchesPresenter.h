@@ -1,5 +1,6 @@
 #pragma once
 
+#include "chart/libraries/FixedIdTables.h"
 #include "engine/platform/IFileStorage.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
@@ -20,8 +21,8 @@ class StoryletBranchesPresenter final : public PresenterBase, public IStoryletBr
 public:
     FIELDS(PresenterBase)
 
-    static constexpr int32_t FirstChoiceStoryletId = 271197;
-    static constexpr int32_t SecondChoiceStoryletId = 275932;
+    static constexpr int32_t FirstChoiceStoryletId = FixedStorylets::Past;
+    static constexpr int32_t SecondChoiceStoryletId = FixedStorylets::Possession;
 
     StoryletBranchesPresenter(ICharacterProvider& characters, IStoryletRepository& storylets,
                               IFileStorage& files, IMusicDirector& music, QualityChangeText& text,

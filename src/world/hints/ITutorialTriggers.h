@@ -28,7 +28,7 @@ public:
     /// All can be shown once more.
     virtual void Reset() = 0;
 
-    /// The player wants no hints: those that are up go.
+    /// Those that are up go: the player wants none, or has left the port that they are about.
     virtual void TakeDown() = 0;
     virtual Tutorials GetPendingTutorials() const = 0;
     /// Those that the character has seen, the latest last.

@@ -30,7 +30,8 @@ void TutorialTriggerEvaluator::Initialize() {
 
 void TutorialTriggerEvaluator::SetDocked(bool isDocked) {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
-    _now.IsDocked = isDocked;
+    // What was told in port was read there.
+    if (std::exchange(_now.IsDocked, isDocked) && !isDocked) TakeDown();
     _now.LocationName = isDocked && character ? character->ChartSet->CurrentPlaceName : "";
     Evaluate();
 }

@@ -1,19 +1,15 @@
 #include "world/things/RadiusTrigger.h"
 
+#include "chart/libraries/FixedIdTables.h"
+
 namespace vaylorn {
-
-namespace {
-
-constexpr int32_t boundaryEvent = 305676;
-
-}  // namespace
 
 void RadiusTrigger::Update() {
     if (_gameState->IsScreenTransitionRunning || _gameState->IsVesselObjectAttached) return;
     const Ref<Transform> vessel = _vessels->VesselTransform();
     if (!vessel || _gameState->IsScreenOpen) return;
     const float distance = Distance(vessel->WorldPosition().XY(), GetTransform().WorldPosition().XY());
-    if (distance > _configuration->BoundaryRadius) _events->OpenStorylet(boundaryEvent);
+    if (distance > _configuration->BoundaryRadius) _events->OpenStorylet(FixedStorylets::Boundary);
 }
 
 }  // namespace vaylorn

@@ -53,8 +53,15 @@ void ProspectBargainService::VisitLocation(const std::string& tags) {
     DrawProspects();
 }
 
-void ProspectBargainService::SetLocationTags(const std::string& tags) {
-    _tags = Split(ToLower(ReplaceAll(tags, ";", ",")), ",");
+std::vector<std::string> ProspectBargainService::TagsIn(const std::string& locationTags) {
+    return Split(ToLower(ReplaceAll(locationTags, ";", ",")), ",");
+}
+
+void ProspectBargainService::SetLocationTags(const std::string& tags) { _tags = TagsIn(tags); }
+
+bool ProspectBargainService::IsOfferedIn(bool isHomePort, std::string_view name, std::string_view tag) {
+    const auto isContraband = [](std::string_view text) { return text.find(contrabandMark) != text.npos; };
+    return isHomePort ? !isContraband(tag) && !isContraband(name) : isContraband(tag);
 }
 
 bool ProspectBargainService::IsTagOfThisPort(const std::optional<std::string>& tag) const {
@@ -75,8 +82,7 @@ std::vector<Shared<Venture>> ProspectBargainService::ProspectPool(bool isSecondP
     std::vector<Shared<Venture>> pool;
     for (const Shared<Venture>& prospect : _prospects.GetAll()) {
         if (!prospect->Name || !prospect->Quality || !IsTagOfThisPort(prospect->Title)) continue;
-        if (HasMark(prospect->Title, contrabandMark) != isSecondPool) continue;
-        if (!isSecondPool && HasMark(prospect->Name, contrabandMark)) continue;
+        if (!IsOfferedIn(!isSecondPool, *prospect->Name, *prospect->Title)) continue;
         if (OfferOf(Character().ContextRecords, prospect->Id)) continue;
         if (prospect->RequirementsMet(&Character())) pool.push_back(prospect);
     }

@@ -25,6 +25,11 @@ public:
           _configuration(configuration),
           _random(random) {}
 
+    /// Of a port, in lower case. Nothing is trimmed.
+    static std::vector<std::string> TagsIn(const std::string& locationTags);
+    /// Whether ports of this kind ever offer a prospect with that name and tag.
+    static bool IsOfferedIn(bool isHomePort, std::string_view name, std::string_view tag);
+
     void Initialize() override { _tags.clear(); }
     void SetListScreen(IScreenPresenter& screen) override { _listScreen = screen; }
     void SetStoryletScreen(IScreenPresenter& screen) override { _storyletScreen = screen; }

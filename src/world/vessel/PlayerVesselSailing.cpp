@@ -1,5 +1,8 @@
 #include "chart/IGameConfiguration.h"
+#include "chart/libraries/FixedIdTables.h"
+#include "engine/physics/Physics.h"
 #include "state/Gate.h"
+#include "world/things/docks/DockPoint.h"
 #include "world/vessel/PlayerVesselSystems.h"
 #include "world/vessel/VesselTexts.h"
 
@@ -9,7 +12,6 @@ namespace {
 
 /// Beyond the charts of one kind there is something else than beyond the others.
 constexpr int32_t farKind = 3;
-constexpr int32_t leaveStorylet = 290109, farLeaveStorylet = 307193;
 
 const Gate eventGate = {&IGameState::IsPaused, &IGameState::IsRegionLoading, &IGameState::IsVesselDocked,
                         &IGameState::IsVesselObjectAttached};
@@ -30,7 +32,7 @@ void PlayerVesselSystems::CheckRegionBoundary() {
     const float outside = offset.Length() - radius;
     const bool isFar = region->Kind == farKind;
     if (outside > Configuration().BoundaryLeaveDistance && !GameState().IsScreenOpen) {
-        _services->Events.OpenStorylet(isFar ? farLeaveStorylet : leaveStorylet);
+        _services->Events.OpenStorylet(isFar ? FixedStorylets::FarEdge : FixedStorylets::Edge);
         // Nobody sails on beyond the charts while there is no answer.
         const Vec2F edge = region->Centre + offset.ClampedTo(radius + Configuration().BoundaryLeaveDistance);
         if (!GameState().IsScreenOpen) GetTransform().SetWorldPosition(edge);
@@ -49,7 +51,7 @@ void PlayerVesselSystems::SetBackgroundMaterial(const Ref<RegionData>& region) {
 void PlayerVesselSystems::SailingEventTick() {
     const auto character = Character();
     // Nor at a mooring, or while a jetty draws the vessel in.
-    if (!character || !IsFree() || !eventGate.IsOpen(GameState())) return;
+    if (!character || !IsFree() || !eventGate.IsOpen(GameState()) || IsBesideDock()) return;
     const std::vector<StoryletDeckRange>& decks = _services->SailingEvents.Entries;
     if (_eventCountdowns.empty()) {
         for (const StoryletDeckRange& deck : decks) {
@@ -63,6 +65,14 @@ void PlayerVesselSystems::SailingEventTick() {
         DrawSailingEvent(*character, deck.DeckId);
         countdown = _services->SailingEvents.GetRandomValue(deck.DeckId, _services->Random);
     }
+}
+
+bool PlayerVesselSystems::IsBesideDock() const {
+    constexpr float halfLength = 60;
+    const Vec2F place = GetTransform().WorldPosition().XY();
+    return std::ranges::any_of(Physics::OverlapCircle(place, halfLength), [](const Ref<Collider>& collider) {
+        return bool(collider->Get<DockPoint>());
+    });
 }
 
 void PlayerVesselSystems::DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId) {

@@ -15,7 +15,7 @@ TEST_F(InputScriptTest, WaitsForConditionsButNotForEver) {
     int asked = 0;
     InputScript::AddCondition("screen",
                               [&](const std::string& name) { return name == "Main menu" && ++asked == 3; });
-    Do("# the menu comes up\nwait 5 screen Main menu\ndown Space");
+    Do("    # the menu comes up\n    wait 5 screen Main menu\n    down Space");
     EXPECT_EQ(asked, 3);
     EXPECT_TRUE(Actions::IsHeld(Fire));
 

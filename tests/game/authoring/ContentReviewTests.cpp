@@ -1,5 +1,6 @@
 #include "game/authoring/ContentReview.h"
 
+#include "chart/libraries/FixedIdTables.h"
 #include "game/authoring/AssetReview.h"
 #include "game/authoring/BrokenFiles.h"
 #include "support/SampleWorldTest.h"
@@ -15,10 +16,24 @@ using testing::IsEmpty;
 class ContentReviewTest : public testing::Test {
 protected:
     ContentReviewTest() {
+        WriteCategories({1000});
         Write("content/Quality.json",
-              R"([{"Id": 7, "Name": "Nerve", "MaxLevel": 8, "Text15": "{\"rank\": \"1:mate\"}"},
-                                          {"Id": 200007, "Name": "Luck"}, {"Id": 8, "Name": "Twin"},
-                                          {"Id": 9, "Name": "Twin"}])");
+              R"([{"Id": 7, "Name": "Nerve", "Category": 1000, "MaxLevel": 8,
+                   "Text15": "{\"rank\": \"1:mate\"}"},
+                  {"Id": 200007, "Name": "Luck", "Category": 1000},
+                  {"Id": 8, "Name": "Twin", "Category": 1000}, {"Id": 9, "Name": "Twin", "Category": 1000}])");
+        std::vector<std::string> storylets;
+        for (const int32_t id : FixedStorylets::All) {
+            storylets.push_back(R"({"Id": )" + std::to_string(id) +
+                                R"(, "Name": "", "Text3": "", "Profile": {"Id": 4}})");
+        }
+        Write("content/fixed/Storylet.json", "[" + Join(storylets, ",") + "]");
+    }
+    void WriteCategories(const std::vector<int32_t>& categories) {
+        std::vector<std::string> names;
+        for (const int32_t category : categories)
+            names.push_back('"' + std::to_string(category) + R"(": "")");
+        Write("texts/Rules.json", R"({"Categories": {"Names": {)" + Join(names, ",") + "}}}");
     }
     void Write(const std::string& path, const std::string& text) {
         std::filesystem::create_directories((Folder.Path / path).parent_path());
@@ -163,8 +178,7 @@ TEST_F(ContentReviewTest, APriceEndsWhatOpensByItself) {
 }
 
 TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
-    Write("texts/Rules.json",
-          R"({"Categories": {"Names": {"100": "", "106": "", "200": "", "40000": "", "70008": ""}}})");
+    WriteCategories({100, 106, 200, 500, 4000, 5500, 40000, 70008});
     Write("data/Equipment.json", R"({"Items": ["prefabs/Gun", "prefabs/Copy"]})");
     Write("prefabs/Copy.json", R"({"prefab": "Gun", "set": {"AgentWeapon.QualityId": 1}})");
     Write("prefabs/Gun.json", R"({"AgentWeapon": {"QualityId": 1, "Requirements": [{"QualityId": 3}]}})");
@@ -172,15 +186,22 @@ TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
         {"Id": 2, "Name": "Cannon", "Category": 70008, "Number7": 2}, {"Id": 3, "Name": "Tea", "Category": 100},
         {"Id": 4, "Name": "Mate", "Category": 106, "Number7": 2},
         {"Id": 5, "Name": "Cook", "Category": 106, "Number7": 2, "QualityLink1": {"Id": 3}},
-        {"Id": 6, "Name": "Errand", "Category": 40000, "QualityLink3": {"Id": 3}}])");
-    EXPECT_THAT(Faults(),
-                ElementsAre(HasSubstr("prefabs/Copy.json: QualityId: 1 is that of prefabs/Gun.json"),
-                            HasSubstr("Id 1: a prefab in data/Equipment.json has this QualityId"),
-                            HasSubstr("Id 2: it is equipment, but no prefab"),
-                            HasSubstr("Id 3: things of the Category 100 are counted"),
-                            HasSubstr("Id 4: an officer needs QualityLink1"),
-                            HasSubstr("Id 5: QualityLink1: 3 is no slot"),
-                            HasSubstr("Id 6: a step in the journal needs QualityLink3")));
+        {"Id": 6, "Name": "Errand", "Category": 40000, "QualityLink3": {"Id": 3}},
+        {"Id": 10, "Name": "Slot", "Number7": 2, "Flag3": true},
+        {"Id": 11, "Name": "Ship", "Number7": 2, "QualityLink1": {"Id": 10}},
+        {"Id": 12, "Name": "Crown", "Number7": 2, "Category": 5500}, {"Id": 13, "Name": "Wax", "Number7": 2},
+        {"Id": 14, "Name": "Ring", "Category": 500}, {"Id": 15, "Name": "Debt", "Category": 4000, "Number7": 2}])");
+    EXPECT_THAT(
+        Faults(),
+        ElementsAre(HasSubstr("prefabs/Copy.json: QualityId: 1 is that of prefabs/Gun.json"),
+                    HasSubstr("Id 1: a prefab in data/Equipment.json has this QualityId"),
+                    HasSubstr("Id 2: it is equipment, but no prefab"),
+                    HasSubstr("Id 3: things of the Category 100 are counted"),
+                    HasSubstr("Id 4: an officer needs QualityLink1"),
+                    HasSubstr("Id 5: QualityLink1: 3 is no slot"),
+                    HasSubstr("Id 6: a step in the journal needs QualityLink3"),
+                    HasSubstr("Id 13: it needs a Category"), HasSubstr("Id 14: it needs QualityLink1"),
+                    HasSubstr("Id 15: it needs QualityLink1")));
 }
 
 TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
@@ -217,7 +238,8 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
 }
 
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
-    Write("prefabs/Port.json", R"({"DockPoint": {"GroupIds": [107], "LocationTags": "Home, Cellar"}})");
+    Write("prefabs/Port.json",
+          R"({"DockPoint": {"ContextId": 107, "GroupIds": [107], "LocationTags": "Home,Cellar"}})");
     Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
     Write(
@@ -227,7 +249,7 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
           R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
                                      {"Id": 6}])");
     Write("content/Venture.json",
-          R"([{"Id": 8, "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
+          R"([{"Id": 8, "Name": "", "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
                                        "Number": 1, "Text3": "ten"}])");
     EXPECT_THAT(
         Faults(),
@@ -241,11 +263,63 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
                     HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
     for (const std::string price : {"", "-5"}) {
         Write("content/Venture.json",
-              R"([{"Id": 8, "Title": "Home", "Context": {"Id": 107}, "Quality": {"Id": 7},
+              R"([{"Id": 8, "Name": "", "Title": "Home", "Context": {"Id": 107}, "Quality": {"Id": 7},
                                        "Number": 1, "Text3": ")" +
                   price + "\"}]");
         EXPECT_THAT(Faults(), testing::Contains(HasSubstr("Text3: \"" + price + "\" is no price")));
     }
+}
+
+TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
+    // The second one builds on the first.
+    Write("prefabs/Home.json", R"({"children": [{"name": "Dock", "DockPoint":
+        {"IsHomePort": true, "ContextId": 107, "GroupIds": [107], "LocationTags": "Home,Home Contraband"}}]})");
+    Write("prefabs/Quay.json", R"({"prefab": "Home", "set": {"Dock/DockPoint.IsHomePort": false,
+        "Dock/DockPoint.ContextId": 108, "Dock/DockPoint.GroupIds": [109, 110],
+        "Dock/DockPoint.LocationTags": "Quay,Quay Contraband, Shed"}})");
+    Write("content/ContentGroup.json",
+          R"([{"Id": 107, "Name": "Home"}, {"Id": 109, "Name": "Quay"}, {"Id": 110, "Name": "Shed"}])");
+    Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home"}, {"Id": 108, "Name": "Quay"}])");
+    const auto prospect = [&](const std::string& tag, const std::string& name = "Tea") {
+        Write("content/Venture.json", R"([{"Id": 8, "Name": ")" + name + R"(", "Title": ")" + tag +
+                                          R"(", "Context": {"Id": 107}, "Quality": {"Id": 7}, "Number": 1,
+                                          "Text3": "1"}])");
+        return Faults();
+    };
+    for (const char* const tag : {"Home", "home", "Quay Contraband"}) EXPECT_THAT(prospect(tag), IsEmpty());
+    EXPECT_THAT(prospect("Quay"),
+                ElementsAre(HasSubstr("only prospects with \"Contraband\" in their Title")));
+    EXPECT_THAT(prospect("Home Contraband"),
+                ElementsAre(HasSubstr("the home port offers no prospects with")));
+    EXPECT_THAT(prospect("Home", "Contraband"), ElementsAre(HasSubstr("the home port offers no prospects")));
+    EXPECT_THAT(prospect("Shed"), ElementsAre(HasSubstr("no port has \"Shed\" among"))) << "it is \" Shed\"";
+    prospect("Home");
+
+    const auto bargain = [&](const std::string& tag) {
+        Write("content/QualityMilestone.json",
+              R"([{"Id": 8, "Name": "Tea", "Text1": ")" + tag +
+                  R"(", "Quality": {"Id": 7}, "Number1": 1, "Text3": "1"}])");
+        return Faults();
+    };
+    EXPECT_THAT(bargain("Quay"), IsEmpty());
+    EXPECT_THAT(bargain("Home"), ElementsAre(HasSubstr("the home port offers no bargains")));
+    bargain("Quay");
+
+    const auto storylet = [&](const std::string& port, const std::string& part) {
+        Write("content/Storylet.json", R"([{"Id": 1, "Name": "", "Text3": "", "Profile": {"Id": 1}, )" +
+                                           port + R"("Group1": {"Id": )" + part + "}}]");
+        return Faults();
+    };
+    const std::string quay = R"("Context2": {"Id": 108}, )";
+    EXPECT_THAT(storylet(quay, "110"), IsEmpty());
+    EXPECT_THAT(storylet("", "110"), IsEmpty());
+    EXPECT_THAT(storylet(quay, "107"), ElementsAre(HasSubstr("the port 108 has no part of town 107")));
+    EXPECT_THAT(storylet("", "111"), ElementsAre(HasSubstr("no port has the part of town 111")));
+}
+
+TEST_F(ContentReviewTest, WhatTheCodeOpensIsThere) {
+    Write("content/fixed/Storylet.json", "[]");
+    EXPECT_THAT(Faults(), testing::SizeIs(FixedStorylets::All.size()));
 }
 
 TEST_F(ContentReviewTest, NoIdIsUsedTwiceInAnyList) {
@@ -314,13 +388,14 @@ TEST_F(AssetReviewTest, WhatTheShipCanFindHasAllThatItNeeds) {
         {"name": "Wall", "CircleCollider": {}, "Discovery": {"EventId": 5, "LocationKey": "A"}},
         {"name": "Dot", "CircleCollider": {"IsTrigger": true}, "Discovery": {"EventId": 5}},
         {"name": "Idle", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "Discovery": {}},
-        {"name": "Port", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "DockPoint": {"ContextId": 5}}]})";
+        {"name": "Port", "CircleCollider": {"IsTrigger": true, "Radius": 50}, "DockPoint": {"ContextId": 5, "EntityId": 6}}]})";
     std::ofstream(Folder.Path / "scenes/Sea.json")
         << R"({"objects": [{"name": "Sea", "Discovery": {"Evnt": 5}}]})";
     EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("Home.json: Wall (Discovery): it needs a collider"),
                                             HasSubstr("Wall (Discovery): the LocationKey \"A\" is that of"),
                                             HasSubstr("Dot (Discovery): it needs a collider"),
                                             HasSubstr("Idle (Discovery): it needs an EventId"),
+                                            HasSubstr("Port (DockPoint): its EntityId and ContentId must be"),
                                             HasSubstr("Port (DockPoint): a port needs GroupIds"),
                                             HasSubstr("Sea (Discovery): Discovery has no field \"Evnt\"")));
 }

@@ -1,4 +1,5 @@
 #include "engine/objects/ObjectFile.h"
+#include "narrative/text/QualityChangeText.h"
 #include "presentation/camera/AspectLetterbox.h"
 #include "regions/RegionsTest.h"
 #include "state/Gate.h"
@@ -165,6 +166,43 @@ TEST_F(ChartScreenTest, HearsayIsAQuestionUntilTheVesselHasBeenThere) {
     EXPECT_EQ(std::ranges::count(World::Get().FindAll<ChartMarkerView>(), record.Name,
                                  [](const auto& mark) { return mark->Object().Name; }),
               1);
+}
+
+TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOtherwise) {
+    const auto isGateInView = [this] {
+        const auto area = RectF::FromCorners({}, Screen::Size());
+        return area.Contains(
+            View().WorldToScreenPoint(Mark("The Gate")->GetTransform().WorldPosition()).XY());
+    };
+    const auto askTheWay = [this] {
+        const auto way = Services.Resolve<QualityChangeText>().ProcessText("{way to: R3}",
+                                                                           Characters().Current().TryGet());
+        EXPECT_THAT(way, HasSubstr("on your chart"));
+    };
+    Reopen();
+    const float close = View().Zoom();
+    Chart().Toggle();
+    askTheWay();
+    Reopen();
+    EXPECT_TRUE(isGateInView());
+    Play("scroll 99\nframes 150\n");
+    EXPECT_LT(View().Zoom(), close);
+    EXPECT_FALSE(isGateInView());
+    const float wanted = View().Zoom();
+    Reopen();
+    EXPECT_EQ(View().Zoom(), wanted);
+
+    // As far away as it can be.
+    Chart().Toggle();
+    const Vec2F centre = Configuration().Regions[0]->Centre;
+    const Vec2F gate = Mark("The Gate")->GetTransform().WorldPosition().XY() * 10;
+    MoveVessel(centre - gate);
+    askTheWay();
+    Reopen();
+    EXPECT_TRUE(isGateInView());
+    const float far = View().Zoom();
+    Play("scroll -1\nframes 60\n");
+    EXPECT_GE(View().Zoom(), far) << "further isn't nearer";
 }
 
 TEST_F(ChartScreenTest, ThingsGetMarksOfTheirOwnWhileTheyLast) {

@@ -134,6 +134,19 @@ TEST_F(PortTest, ADealOnTheExchangeIsMadeOnceAndOnlyWhileItStands) {
     EXPECT_EQ(Level(lampOil), 4);
 }
 
+TEST_F(PortTest, TheHomePortTakesInWhatItAskedFor) {
+    Enter(Home, "Tern Landing");
+    GoTo("The Exchange");
+    Press(*CardOf(oilForFarQuay));
+    Captain().ContextRecords[0]->Destination = Captain().CurrentContext;
+    Enter(Home, "Tern Landing");
+    Set(lampOil, 2);
+    GoTo("The Exchange");
+    Press(*CardOf(oilForFarQuay), "2");
+    EXPECT_EQ(Level(lampOil), 0);
+    EXPECT_EQ(Offers().GetProspectDemand(oilForFarQuay), 1);
+}
+
 TEST_F(PortTest, TheKeysCanAskWhatABargainRequires) {
     Enter(FarQuay, "Far Quay");
     Set(Known::NerveId, 50);

@@ -61,10 +61,8 @@ ScreenPresenterBase::Parts StoryletScreenPresenter::Build(Transform& parent) {
     _summary->Show(_offers.DaysUntilRefresh(), IsHomePort());
 
     AddOffered();
-    if (!IsHomePort()) {
-        AddDeliveries();
-        AddBargains();
-    }
+    AddDeliveries();
+    if (!IsHomePort()) AddBargains();
     RefreshEntries();
     _changes.QualityChanges().Subscribe(*_view, [this] { RefreshEntries(); });
 
