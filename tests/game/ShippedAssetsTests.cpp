@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
+#include "world/shots/CollisionDamageHandler.h"
 
 namespace vaylorn {
 namespace {
@@ -54,11 +55,13 @@ Waters Survey(const SceneData& place, bool isInMiddle) {
         for (const Ref<Collider>& collider : root->GetAllInChildren<Collider>(true)) {
             if (collider->IsTrigger) continue;
             const RectF area = collider->Bounds();
-            const std::string& name = collider->Object().Name;
-            if (name == "Buoy")
+            // Nobody is hurt by a buoy.
+            if (collider->Get<ImpactIgnoreMarker>()) {
                 buoys.push_back(area.Center());
-            else
-                waters.Obstacles.push_back({area.Center(), std::max(area.Width, area.Height) / 2, name});
+            } else {
+                const float radius = std::max(area.Width, area.Height) / 2;
+                waters.Obstacles.push_back({area.Center(), radius, collider->Object().Name});
+            }
         }
     }
     for (const Vec2F buoy : buoys) {
