@@ -98,7 +98,11 @@ TEST_F(UnderWayTest, SomethingHappensAtSeaWhenItsTimeHasCome) {
     StoryletDeckRange& deck = Services.Resolve<StoryletDeckLibrary>().Entries.at(0);
     deck.Minimum = deck.Maximum = 6;
     // The new vessel counts anew.
-    Vessels().SpawnVessel(VesselPosition() - Vec2F{0, 1500}, 0);
+    const Vec2F jetty = Place("Port")->DockPoints.at(0)->GetTransform().WorldPosition().XY();
+    Vessels().SpawnVessel(jetty - Vec2F{0, 150}, 90);
+    RunSeconds(15);
+    EXPECT_FALSE(Captain().CurrentStorylet) << "not beside a jetty, whichever way she lies";
+    Vessels().SpawnVessel(jetty - Vec2F{0, 1500}, 0);
     RunSeconds(5);
     EXPECT_FALSE(Captain().CurrentStorylet);
     ASSERT_TRUE(WaitFor([this] { return Captain().HasCurrentStorylet(); }, 4));

@@ -91,6 +91,19 @@ TEST_F(TutorialTest, ThePlaceDecides) {
     }
 }
 
+TEST_F(TutorialTest, WhatIsToldInPortStaysThere) {
+    Add().WhenInPort = true;
+    Triggers.Initialize();
+    int32_t taken = 0;
+    const Subscription listener = Triggers.ShownChanged().Subscribe([&] { ++taken; });
+    State().IsVesselDocked.Set(true);
+    EXPECT_TRUE(Triggers.GetHintThatIsUp());
+    EXPECT_EQ(taken, 0);
+    State().IsVesselDocked.Set(false);
+    EXPECT_FALSE(Triggers.GetHintThatIsUp());
+    EXPECT_EQ(taken, 1);
+}
+
 TEST_F(TutorialTest, WhoeverShowsOneMayOpenAScreen) {
     Add();
     Add();
