@@ -142,6 +142,13 @@ void UiUtility::ScrollHelper(ScrollView& view, const RectTransform& child) {
     ScrollToNormalized(view, NormalizedPositionForChild(view, child));
 }
 
+void UiUtility::ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds) {
+    const auto place = [view = Ref(view), child = Ref(child)] {
+        return child ? Clamp01(NormalizedPositionForChild(*view, *child)) : view->VerticalPosition();
+    };
+    ScrollRectTweener::Of(view).ScrollTo(place, seconds);
+}
+
 int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls) {
     const auto selected = std::ranges::find_if(
         controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
@@ -189,6 +196,22 @@ NavigableEntries UiUtility::GetVisibleEntries(const ScrollView& view, bool inclu
                 (includeNonInteractable && entry->Owner() && entry->GetSelectable())) &&
                OverlapsViewport(view, *entry->Owner());
     });
+}
+
+NavigableEntries UiUtility::GetVisibleNavigableEntries(const ScrollView& view) {
+    NavigableEntries entries = GetVisibleEntries(view, true);
+    std::erase_if(entries, [](const Ref<INavigableEntry>& entry) {
+        return entry->GetSelectable()->Navigation().Mode != NavigationMode::Explicit;
+    });
+    return entries;
+}
+
+Selectables UiUtility::GetVisibleExplicitSelectables(const ScrollView& view) {
+    Selectables controls;
+    for (const Ref<INavigableEntry>& entry : GetVisibleNavigableEntries(view)) {
+        controls.push_back(entry->GetSelectable());
+    }
+    return controls;
 }
 
 NavigableEntries UiUtility::GetEntriesBelowViewport(const ScrollView& view) {

@@ -40,6 +40,8 @@ public:
                                                float room = 0);
     static void ScrollToNormalized(ScrollView& view, float position);
     static void ScrollHelper(ScrollView& view, const RectTransform& child);
+    /// The child is at the top then, even if what lies above it takes another size meanwhile.
+    static void ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds);
     /// In each frame, for lists that glide along with the selection: the first control has the view at its
     /// top, the last one at its bottom. Gives the place of the selected one; −1 when it is none of them.
     static int32_t GlideToSelected(ScrollView& view, const Selectables& controls);
@@ -55,6 +57,9 @@ public:
     static bool IsEntryBelowViewport(const INavigableEntry& entry, const ScrollView& view);
     static float DistanceFromViewportCentre(const ScrollView& view, const INavigableEntry& entry);
     static NavigableEntries GetVisibleEntries(const ScrollView& view, bool includeNonInteractable);
+    /// Only those whose neighbours somebody has chosen; `GetVisibleExplicitSelectables` gives their controls.
+    static NavigableEntries GetVisibleNavigableEntries(const ScrollView& view);
+    static Selectables GetVisibleExplicitSelectables(const ScrollView& view);
     /// From the top down.
     static NavigableEntries GetEntriesBelowViewport(const ScrollView& view);
     /// Empty without entries. On one line, the one that is nearest to the current selection sideways.

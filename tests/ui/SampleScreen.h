@@ -79,7 +79,7 @@ protected:
             "children": [
                 {"name": "Count", "RectTransform": {"Anchor": "FillTop", "Size": [0, 40]}, "Label": {"FontSize": 20}},
                 {"name": "List", "RectTransform": {"Anchor": "Fill", "Size": [0, -80]}, "Mask": {},
-                 "GamepadScrollController": {"Content": "#List/Content"},
+                 "GamepadScrollController": {"Content": "#List/Content", "Movement": "Clamped"},
                  "children": [{"name": "Content", "RectTransform": {"Anchor": "FillTop"},
                                "VerticalLayout": {"ExpandsWidth": true}, "ContentSizeFitter": {"Height": "Preferred"}}]}]})");
     }

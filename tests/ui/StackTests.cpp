@@ -317,5 +317,15 @@ TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
     EXPECT_EQ(Service.GetActionGlyph(99), "–");
 }
 
+TEST_F(InputServiceTest, AnAxisRestsWhenTheInputIsTakenAway) {
+    float turn = 0;
+    const Subscription turns =
+        Service.InputEvents(Turn).Subscribe([&](const InputActionEvent& event) { turn = event.Value; });
+    Do("down D\nframes 3");
+    EXPECT_GT(turn, 0);
+    Service.DisableInput();
+    EXPECT_EQ(turn, 0);
+}
+
 }  // namespace
 }  // namespace vaylorn

@@ -53,6 +53,8 @@ void InputDeviceService::DisableInput() {
     if (!std::exchange(_isEnabled, false)) return;
     for (const InputAction& action : Controls::Setup().Actions) {
         if (Actions::IsHeld(action.Id)) _released.Send(EventOf(action.Id, 0));
+        // That a stick comes to rest is not told meanwhile, and a list would scroll on by itself.
+        if (Actions::Value(action.Id) != 0) _values.Send(EventOf(action.Id, 0));
     }
 }
 

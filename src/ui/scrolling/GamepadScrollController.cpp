@@ -40,12 +40,17 @@ void GamepadScrollController::FollowSelection() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
     if (selected == _lastSelected || (_condition && !_condition())) return;
     _lastSelected = selected;
-    if (!selected || !selected->GetTransform().IsBelow(*Content())) return;
-    const bool isSentElsewhere = std::exchange(_isSent, false) && ScrollRectTweener::Of(*this).IsRunning();
-    if (isSentElsewhere) return;
+    if (!selected || !selected->GetTransform().IsBelow(*Content()) || std::exchange(_isSent, false)) return;
     if (const RectTransform* const rect = RectTransform::From(&selected->GetTransform())) {
         UiUtility::ScrollIntoView(*this, *rect);
     }
+}
+
+void GamepadScrollController::ResetToTop() {
+    KillTween();
+    _speed = 0;
+    _isSent = false;
+    SetVerticalPosition(1);
 }
 
 void GamepadScrollController::TweenNormalizedPosition(float position, float seconds) {
@@ -90,7 +95,7 @@ void GamepadScrollController::LateUpdate() {
     }
     if (_speed == 0) return;
     const float position = VerticalPosition() + _speed * framesPerSecond * Time::UnscaledDelta() / height;
-    SetVerticalPosition(Movement() == ScrollMovement::Unrestricted ? position : Clamp01(position));
+    SetVerticalPosition(Movement() == ScrollMovement::Clamped ? Clamp01(position) : position);
 }
 
 void GamepadScrollController::Steer() {

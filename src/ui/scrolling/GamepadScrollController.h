@@ -24,7 +24,8 @@ public:
     /// needed.
     void EnableStickScrolling(std::function<bool()> condition, bool selectEdgeWhileScrolling = false,
                               bool selectFirstWhenNothingSelected = false);
-    void ResetToTop() { SetVerticalPosition(1); }
+    /// At once, wherever it was going.
+    void ResetToTop();
     /// Not at once: 1 is the top, 0 the bottom.
     void TweenNormalizedPosition(float position, float seconds);
     /// Until that height of the world is at the top. Nothing for what lies above the list.

@@ -9,11 +9,16 @@ void ScrollRectTweener::ScrollTo(float position) {
 }
 
 void ScrollRectTweener::ScrollTo(float position, float seconds) {
+    ScrollTo([position] { return position; }, seconds);
+}
+
+void ScrollRectTweener::ScrollTo(std::function<float()> position, float seconds) {
     Stop();
     const Ref<ScrollView> view = Get<ScrollView>();
-    _run = Tween::To<float>([view] { return view->VerticalPosition(); },
-                            [view](float way) { view->SetVerticalPosition(way); }, position, seconds)
-               .Play(*this, ClockKind::Real);
+    const auto move = [view, start = view->VerticalPosition(), position = std::move(position)](float way) {
+        view->SetVerticalPosition(Lerp(start, position(), way));
+    };
+    _run = Tween::To<float>([] { return 0.0f; }, move, 1, seconds).Play(*this, ClockKind::Real);
 }
 
 }  // namespace vaylorn
