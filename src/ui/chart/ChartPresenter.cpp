@@ -115,11 +115,7 @@ void ChartPresenter::Close() {
 }
 
 void ChartPresenter::GiveBackInput() {
-    _devices->ClearSelection();
-    const Ref<GameObject> selection = std::exchange(_selectionBeforeOpen, nullptr);
-    selection && selection->IsActive() ? _devices->SelectAndRemember(selection)
-                                       : _screens->SelectFocusedTarget();
-    if (!GameState().IsUsingGamepad) _devices->ClearSelection();
+    _screens->GiveBackSelection(std::exchange(_selectionBeforeOpen, nullptr));
     if (!_previousBackAction) return;
     // Not at once: the press that closed the chart would close what lies behind it too.
     _backActionReturn = AfterFrames(1).Subscribe(

@@ -1,5 +1,6 @@
 #include "ui/developer/DeveloperMenuPresenter.h"
 
+#include "engine/ui/events/UiSelection.h"
 #include "presentation/runtime/DebugOverlay.h"
 #include "presentation/runtime/PersistentToggle.h"
 #include "ui/CreateView.h"
@@ -32,6 +33,7 @@ void DeveloperMenuPresenter::Toggle() {
 void DeveloperMenuPresenter::Open(std::function<void()> closed) {
     if (IsOpen()) return;
     _hadScreenOpen = GameState().IsScreenOpen;
+    _previousSelection = UiSelection::GetSelected();
     BuildView();
     GameState().IsDeveloperMenuOpen = true;
     _closed = std::move(closed);
@@ -44,6 +46,7 @@ void DeveloperMenuPresenter::Close() {
     IGameState& state = GameState();
     state.IsDeveloperMenuOpen = false;
     if (!_hadScreenOpen && !state.IsOverlayPanelShown) state.IsScreenOpen.SetAndNotify(false);
+    _screens->GiveBackSelection(std::exchange(_previousSelection, nullptr));
     if (const std::function<void()> closed = std::exchange(_closed, nullptr)) closed();
 }
 

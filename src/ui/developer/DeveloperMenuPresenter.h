@@ -12,6 +12,7 @@
 #include "world/above/IChartDiscoveryService.h"
 #include "world/above/IChartPresenter.h"
 #include "world/above/IInputDeviceManager.h"
+#include "world/above/IScreenStack.h"
 #include "world/vessel/IVesselProvider.h"
 
 namespace vaylorn {
@@ -93,8 +94,10 @@ private:
     IChartPresenter& _chart;
     IVesselProvider& _vessels;
     IInputDeviceManager& _devices;
+    Service<IScreenStack> _screens{this};
 
     Ref<DeveloperMenuView> _view;
+    Ref<GameObject> _previousSelection;
     Shared<Quality> _chosen;
     bool _hadScreenOpen = false;
     std::function<void()> _closed;

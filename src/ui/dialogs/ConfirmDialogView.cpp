@@ -44,8 +44,7 @@ void ConfirmDialogView::Unbind() {
         } else {
             _state->IsBackHeld = _wasSelectionHeld;
             _state->IsDialogOpen = !Others().empty() || _state->IsMessagePopupOpen;
-            UiSelection::Select(nullptr);
-            UiSelection::Select(_previousSelection);
+            _screens->GiveBackSelection(_previousSelection);
         }
     }
     UiViewBase::Unbind();

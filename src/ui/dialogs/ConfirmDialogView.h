@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 
@@ -47,6 +48,7 @@ private:
     Ref<Transform> _buttonContainer;
 
     Service<IGameState> _state{this};
+    Service<IScreenStack> _screens{this};
     std::vector<Ref<GameObject>> _buttons;
     Ref<Button> _wayOut;
     bool _isShown = false;

@@ -2,6 +2,7 @@
 
 #include "engine/input/Actions.h"
 #include "engine/time/Time.h"
+#include "engine/ui/controls/InputField.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 
@@ -28,9 +29,12 @@ const Gate& StepGate() {
     return gate;
 }
 
+/// Whatever can lie over a screen. What is selected is what lies in front.
 const Gate& SelectionGate() {
-    static const Gate gate = {&IGameState::IsUpgradeScreenOpen, &IGameState::IsStoryFadingOut,
-                              &IGameState::IsDialogOpen};
+    static const Gate gate = {
+        &IGameState::IsUpgradeScreenOpen, &IGameState::IsStoryFadingOut,    &IGameState::IsDialogOpen,
+        &IGameState::IsPopupListOpen,     &IGameState::IsPauseMenuOpen,     &IGameState::IsBugReportOpen,
+        &IGameState::IsChartOpen,         &IGameState::IsDiscardScreenOpen, &IGameState::IsDeveloperMenuOpen};
     return gate;
 }
 
@@ -127,8 +131,24 @@ void ScreenStack::SetSelectTarget(ScreenId screen, const Ref<GameObject>& target
 
 void ScreenStack::SelectFocusedTarget() {
     const Entry* const entry = Focused();
-    if (!entry || !entry->SelectTarget || !SelectionGate().IsOpen(_gameState)) return;
-    _devices->SelectAndRemember(entry->SelectTarget);
+    if (!entry || !entry->SelectTarget) return;
+    _isSelectionDue = !SelectionGate().IsOpen(_gameState);
+    if (!_isSelectionDue) _devices->SelectAndRemember(entry->SelectTarget);
+}
+
+void ScreenStack::GiveBackSelection(const Ref<GameObject>& before) {
+    const bool isOutdated = _isSelectionDue && SelectionGate().IsOpen(_gameState);
+    _devices->ClearSelection();
+    if (before && before->IsActive() && !isOutdated) {
+        _devices->SelectAndRemember(before);
+        // Whoever was writing goes on writing, also with the mouse in hand.
+        if (before->Get<InputField>()) _devices->Select(before);
+        return;
+    }
+    SelectFocusedTarget();
+    // The title and what else is no screen of this stack.
+    const bool isElsewhere = _gameState.IsTitleActive || _gameState.IsAnythingBlocking();
+    if (isElsewhere && !UiSelection::GetSelected()) _devices->RestoreSelection();
 }
 
 void ScreenStack::Reselect(ScreenId screen) {

@@ -27,6 +27,7 @@ public:
 
     void SetSelectTarget(ScreenId screen, const Ref<GameObject>& target) override;
     void SelectFocusedTarget() override;
+    void GiveBackSelection(const Ref<GameObject>& before) override;
     void Reselect(ScreenId screen) override;
 
     void ToggleFocus() override;
@@ -101,6 +102,8 @@ private:
     std::vector<Entry> _screens;
     Handlers _globalHandlers;
     Subscriptions _subscriptions;
+    /// The focused screen wanted a selection while something lay over it.
+    bool _isSelectionDue = false;
     Ref<IPopup> _popup;
     std::function<void()> _mainBackAction;
     std::function<void()> _mainRepeatAction;

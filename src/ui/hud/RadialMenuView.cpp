@@ -148,12 +148,7 @@ void RadialMenuView::CloseMenu(bool isGentle) {
     _input->EnableInput();
     _state->IsDialogOpen = false;
     _state->IsRadialMenuOpen.Set(false);
-    if (const Ref<GameObject> previous = std::exchange(_previousSelection, nullptr);
-        previous && previous->IsActive()) {
-        _devices->SelectAndRemember(previous);
-    } else {
-        _stack->SelectFocusedTarget();
-    }
+    _stack->GiveBackSelection(std::exchange(_previousSelection, nullptr));
     if (_wasScreenOpen || _state->IsAnythingBlocking()) return;
     // The game goes on by itself with this, at its full pace.
     _state->IsScreenOpen.Set(false);

@@ -19,7 +19,7 @@ void ChoicePopupView::Refocus() {
 }
 
 void ChoicePopupView::Close() {
-    UiSelection::Select(std::exchange(_previousSelection, nullptr));
+    _screens->GiveBackSelection(std::exchange(_previousSelection, nullptr));
     UiViewBase::Close();
 }
 

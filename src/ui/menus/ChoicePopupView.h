@@ -4,6 +4,7 @@
 #include "state/IGameState.h"
 #include "ui/CreateView.h"
 #include "ui/widgets/IconTextItemView.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 
@@ -34,6 +35,7 @@ private:
     Ref<GameObject> _buttons;
 
     Service<IGameState> _state{this};
+    Service<IScreenStack> _screens{this};
     std::vector<Ref<GameObject>> _options;
     Ref<GameObject> _previousSelection;
 };

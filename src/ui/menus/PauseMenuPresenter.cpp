@@ -116,12 +116,7 @@ void PauseMenuPresenter::ReleasePanel() {
 }
 
 void PauseMenuPresenter::RestoreSelection() {
-    const Ref<GameObject> previous = std::exchange(_previousSelection, nullptr);
-    if (previous && previous->IsActive()) {
-        _devices.SelectAndRemember(previous);
-    } else {
-        _screens.SelectFocusedTarget();
-    }
+    _screens.GiveBackSelection(std::exchange(_previousSelection, nullptr));
     _devices.BackAction = std::exchange(_previousBack, nullptr);
 }
 

@@ -192,23 +192,13 @@ void BugReportPresenter::Close() {
     Input().EnableInput();
     IGameState& state = GameState();
     if (_hadGamepad && state.IsUsingGamepad) _devices.ActivateGamepadMode(true);
-    RestoreSelection();
     state.IsBugReportOpen.Set(false);
+    _screens.GiveBackSelection(std::exchange(_previousSelection, nullptr));
     if (!_hadScreenOpen && !state.IsDeveloperMenuOpen) {
         state.IsScreenOpen.SetAndNotify(false);
     } else if (state.IsScreenOpen) {
         // Some screens let the time run.
         Time::SetScale(_previousTimeScale);
-    }
-}
-
-void BugReportPresenter::RestoreSelection() {
-    const Ref<GameObject> previous = std::exchange(_previousSelection, nullptr);
-    if (previous && previous->IsActive()) {
-        _devices.Select(previous);
-    } else {
-        _devices.ClearSelection();
-        _screens.SelectFocusedTarget();
     }
 }
 

@@ -56,7 +56,6 @@ private:
     /// What is missing or can't be read is left out.
     void Attach(const std::string& name, const std::function<std::optional<std::string>()>& read);
     void AddDimensions();
-    void RestoreSelection();
 
     ISessionService& _sessions;
     ICharacterProvider& _characters;

@@ -72,11 +72,7 @@ void UpgradeScreenView::Restore(const UiStateSnapshot& snapshot) {
     if (snapshot.WasNoticeShown) _notice->Reveal();
     if (snapshot.WasHudActive) _mainView->HudElement().Object().SetActive(true);
     _devices->ForgetSelection();
-    if (snapshot.Selection && snapshot.Selection->IsActive()) {
-        _devices->SelectAndRemember(snapshot.Selection);
-    } else {
-        _screens->SelectFocusedTarget();
-    }
+    _screens->GiveBackSelection(snapshot.Selection);
 }
 
 void UpgradeScreenView::Back() {

@@ -43,7 +43,7 @@ void RequirementsPopup::Close() {
     std::exchange(_popup, nullptr)->Close();
     _state->IsPopupListOpen.Set(false);
     RunRoutine(GiveBackAction(_devices, std::exchange(_backBefore, nullptr)));
-    if (_opener) _devices->Select(_opener->Object());
+    _screens->GiveBackSelection(_opener ? _opener->Object() : Ref<GameObject>());
 }
 
 }  // namespace vaylorn

@@ -5,6 +5,7 @@
 #include "ui/widgets/MessagePopupView.h"
 #include "world/above/IInputDeviceManager.h"
 #include "world/above/IMainUiView.h"
+#include "world/above/IScreenStack.h"
 
 namespace vaylorn {
 
@@ -13,7 +14,8 @@ namespace vaylorn {
 class RequirementsPopup {
 public:
     /// Takes its services with its owner's.
-    explicit RequirementsPopup(Wired* owner) : _mainView(owner), _devices(owner), _state(owner) {}
+    explicit RequirementsPopup(Wired* owner)
+        : _mainView(owner), _devices(owner), _screens(owner), _state(owner) {}
 
     /// Nothing without requirements, or while it is open. The selection comes back to `opener`.
     void Open(const std::string& title, const std::vector<RequirementLineViewModel>& requirements,
@@ -23,6 +25,7 @@ public:
 private:
     Service<IMainUiView> _mainView;
     Service<IInputDeviceManager> _devices;
+    Service<IScreenStack> _screens;
     Service<IGameState> _state;
     Ref<MessagePopupView> _popup;
     Ref<Selectable> _opener;

@@ -54,6 +54,9 @@ public:
     /// What the gamepad selects when the screen has the focus.
     virtual void SetSelectTarget(ScreenId screen, const Ref<GameObject>& target) = 0;
     virtual void SelectFocusedTarget() = 0;
+    /// For whatever lay over the screens and has closed: what was selected before is selected again, or else
+    /// what the open screen wants.
+    virtual void GiveBackSelection(const Ref<GameObject>& before) = 0;
     virtual void Reselect(ScreenId screen) = 0;
 
     virtual void ToggleFocus() = 0;

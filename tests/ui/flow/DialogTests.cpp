@@ -88,6 +88,7 @@ TEST_F(DialogTest, AreLeftByTheBackActionUnlessThePlayerHasToChoose) {
 }
 
 TEST_F(DialogTest, CloseInAnyOrderAndGiveBackWhatTheyTook) {
+    UseGamepad();
     LabelButtonItemView& control = CreateView<LabelButtonItemView>(Flow().ScreenRoot());
     control.SetLabel("A control");
     UiSelection::Select(control.Button().Object());

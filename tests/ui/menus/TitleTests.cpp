@@ -164,12 +164,16 @@ TEST_F(TitleTest, ABrokenSessionLeavesTheOthersUsable) {
 }
 
 TEST_F(TitleTest, ADeletedSessionIsGoneAfterTheQuestion) {
+    Store("Tom Vane");
     Store("Ida Harrow");
     OpenTitle();
     Play("click Stored voyages\nframes 5\nclick Delete\nframes 5\n");
     EXPECT_TRUE(Dialogs().IsOpen());
+    EXPECT_EQ(Sessions().CountSessions(), 2);
+    Play("tap Right\nframes 3\ntap Return\nframes 20\n");
     EXPECT_EQ(Sessions().CountSessions(), 1);
-    Play("tap Right\nframes 3\ntap Return\nframes 5\n");
+    EXPECT_EQ(SelectedName(), "Delete") << "not what would set sail";
+    Play("tap Return\nframes 20\ntap Right\nframes 3\ntap Return\nframes 5\n");
     EXPECT_EQ(Sessions().CountSessions(), 0);
     EXPECT_EQ(SelectedName(), "Back");
     Play("tap Return\nframes 5\n");

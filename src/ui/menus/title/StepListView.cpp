@@ -14,7 +14,10 @@ void StepListView::Refresh() {
     const size_t before = _controls.size();
     std::erase_if(_controls, [](const Ref<Selectable>& control) { return !control; });
     const int32_t gone = static_cast<int32_t>(before - _controls.size());
-    _index = std::clamp(_index - gone, 0, std::max(0, Count() - 1));
+    _index -= gone;
+    // Nothing is above the first entry, and its first button would set sail.
+    if (_index < 0) _index = 1;
+    _index = std::clamp(_index, 0, std::max(0, Count() - 1));
     UiSelection::Select(nullptr);
     if (!_controls.empty()) UiSelection::Select(_controls[_index]->Object());
 }

@@ -128,8 +128,7 @@ void ModalPopupView::ToggleOpen(bool endAttention) {
     _autoClose->Watched->SetEnabled(false);
     _autoClose->Watched->SetEnabled(true);
     _devices->ForgetSelection();
-    const Ref<GameObject> below = std::exchange(_selectedBelow, nullptr);
-    below && below->IsActive() ? _devices->SelectAndRemember(below) : _screens->SelectFocusedTarget();
+    _screens->GiveBackSelection(std::exchange(_selectedBelow, nullptr));
 }
 
 void ModalPopupView::EndAttention() {
