@@ -1,7 +1,6 @@
 #include "ui/story/MenuEntriesPanelView.h"
 
 #include "ui/UiUtility.h"
-#include "ui/story/Appearing.h"
 
 namespace vaylorn {
 
@@ -30,10 +29,12 @@ float MenuEntriesPanelView::PositionIn(const ScrollView& list) const {
     return std::clamp(withChoices.value_or(withTitle), withText, withTitle);
 }
 
+bool MenuEntriesPanelView::IsTextIn(const ScrollView& list) const {
+    return UiUtility::OverlapsViewport(list, *_text->Get<RectTransform>());
+}
+
 void MenuEntriesPanelView::ConfirmSelected() {
     if (const Ref<OptionsRowView> entry = SelectedEntry()) entry->OpenOptionsPopup();
 }
-
-void MenuEntriesPanelView::Appear() { FadeIn(*this, *_group); }
 
 }  // namespace vaylorn

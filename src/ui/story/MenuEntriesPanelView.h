@@ -8,7 +8,7 @@ namespace vaylorn {
 /// A page of the story: its text, and the choices below it.
 class MenuEntriesPanelView final : public UiViewBase {
 public:
-    FIELDS(UiViewBase, _title, _text, _entryParent, _group)
+    FIELDS(UiViewBase, _title, _text, _entryParent)
 
     using Entries = std::vector<Ref<OptionsRowView>>;
 
@@ -21,15 +21,14 @@ public:
     Ref<OptionsRowView> SelectedEntry() const;
     /// Where the list has to be to show the page from its beginning. The title goes before a choice does.
     float PositionIn(const ScrollView& list) const;
+    /// Whether anything of its text can be seen there.
+    bool IsTextIn(const ScrollView& list) const;
     void ConfirmSelected();
-    /// Comes in gently.
-    void Appear();
 
 private:
     Ref<Label> _title;
     Ref<Label> _text;
     Ref<Transform> _entryParent;
-    Ref<CanvasGroup> _group;
 
     Service<IInputDeviceService> _input{this};
     Entries _entries;

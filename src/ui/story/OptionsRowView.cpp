@@ -72,16 +72,21 @@ void OptionsRowView::ShowDemands() {
 
 void OptionsRowView::ShowOdds() {
     // Odds of several challenges can't be told by one sign.
-    const bool isShown = _branch->Checks.size() == 1;
-    _chips->SetActive(isShown);
-    _odds->Object().SetActive(isShown);
-    if (!isShown) return;
+    _hasOdds = _branch->Checks.size() == 1;
+    _chips->SetActive(_hasOdds);
+    Update();
+    if (!_hasOdds) return;
     const RequirementCheckViewModel& check = _branch->Checks.front();
     HierarchyCleanup::DestroyChildren(_chips->GetTransform());
     CreateView<RequirementChipView>(_chips->GetTransform()).Setup(check);
     _odds->SetText(
         Coloured(oddsColours[std::clamp(check.ChanceTier, 0, 3)],
                  Sentence(StoryTexts::Get().Odds, {check.QualityName, check.ChanceText, check.Chance})));
+}
+
+void OptionsRowView::Update() {
+    const bool isPointing = !_state->IsUsingGamepad && !_devices->IsSteeredByKeys;
+    if (_chosen) _odds->Object().SetActive(_hasOdds && !isPointing);
 }
 
 void OptionsRowView::ShowOptions() {
@@ -126,11 +131,8 @@ void OptionsRowView::Disable() {
 }
 
 void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
-    const InterfaceSounds& sounds = Sounds().CueTable().UI;
-    if (lines.empty()) {
-        Sounds().PlayClip(sounds.OutcomeNeutral);
-        return;
-    }
+    _motion->Play("Chosen", 0);
+    if (lines.empty()) return PlayResult("Neutral", Sounds().CueTable().UI.OutcomeNeutral);
     const DescriptionTexts& colours = InterfaceTexts::Get().Descriptions;
     std::string text;
     bool isPassed = true, wasTested = false;
@@ -143,9 +145,14 @@ void OptionsRowView::ShowOutcome(const ChallengeLines& lines) {
         text += Coloured(isGood ? colours.Met : colours.Unmet, line->Text);
     }
     UiHelpers::ShowOrHide(*_odds, text);
-    Sounds().PlayClip(!wasTested ? sounds.OutcomeNeutral
-                      : isPassed ? sounds.OutcomeSuccess
-                                 : sounds.OutcomeFailure);
+    const InterfaceSounds& sounds = Sounds().CueTable().UI;
+    if (!wasTested) return PlayResult("Neutral", sounds.OutcomeNeutral);
+    isPassed ? PlayResult("Passed", sounds.OutcomeSuccess) : PlayResult("Failed", sounds.OutcomeFailure);
+}
+
+void OptionsRowView::PlayResult(std::string_view motion, const Ref<AudioClip>& sound) {
+    _motion->Play(motion, 1);
+    Sounds().PlayClip(sound);
 }
 
 void OptionsRowView::Leave() {

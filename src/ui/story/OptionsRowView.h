@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animator.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
@@ -15,7 +16,8 @@ class TextLineViewModel;
 /// A choice of a storylet: what it is about, what it asks for, and how likely it is to go well.
 class OptionsRowView final : public EntryViewBase {
 public:
-    FIELDS(EntryViewBase, _title, _description, _demands, _odds, _chips, _options, _group, _size, _sound)
+    FIELDS(EntryViewBase, _title, _description, _demands, _odds, _chips, _options, _group, _size, _motion,
+           _sound)
 
     using ChallengeLines = std::vector<Shared<TextLineViewModel>>;
 
@@ -31,11 +33,12 @@ public:
 
     /// It can't be chosen any more, but still be read.
     void Disable();
-    /// With its sound: how the challenges went, which may be none.
+    /// Marks it as the chosen one, and tells how the challenges went, which may be none.
     void ShowOutcome(const ChallengeLines& lines);
     /// Fades, then gives its room away; it ends itself.
     void Leave();
 
+    void Update() override;
     void Unbind() override;
 
 private:
@@ -43,22 +46,27 @@ private:
     void ShowDemands();
     void ShowOdds();
     void ShowOptions();
+    void PlayResult(std::string_view motion, const Ref<AudioClip>& sound);
 
     Ref<Label> _title;
     Ref<Label> _description;
     /// What is needed, also when it is there.
     Ref<Label> _demands;
+    /// In words for gamepad and keys, which can't point at the chips; and then how it went.
     Ref<Label> _odds;
     Ref<GameObject> _chips;
     Ref<GameObject> _options;
     Ref<CanvasGroup> _group;
     Ref<LayoutElement> _size;
+    Ref<Animator> _motion;
     Ref<AudioClip> _sound;
 
+    Service<IGameState> _state{this};
+    Service<IInputDeviceManager> _devices{this};
     std::optional<BranchOptionViewModel> _branch;
     Ref<ScrollView> _list;
     std::function<void()> _chosen;
-    /// A click in that frame was meant for what stood here before.
+    bool _hasOdds = false;
     RequirementsPopup _popup{this};
 };
 

@@ -81,11 +81,11 @@ void TabbedMenuPresenter::BeginFromList(int32_t storyletId) {
 
 void TabbedMenuPresenter::OnChosen(const Ref<OptionsRowView>& choice) {
     if (!IsInputUnblocked() || !_page) return;
-    const MenuEntriesPanelView::Entries rows = _page->Choices();
+    const Ref<MenuEntriesPanelView> page = _page;
     OutcomeWith<Lines> result;
     const bool isDone = Guarded("a choice of a storylet", [&] {
         result = _stories.ChooseBranch(choice->Id());
-        if (result.IsSuccess()) ShowCurrent(Place::Below);
+        if (result.IsSuccess()) ShowCurrent(Place::BelowChoice);
     });
     if (!isDone) return Fail();
     if (!result.IsSuccess()) {
@@ -94,7 +94,14 @@ void TabbedMenuPresenter::OnChosen(const Ref<OptionsRowView>& choice) {
         return Turn([this] { ShowCurrent(Place::Anew); });
     }
     // The outcome may have closed the screen or turned the page.
-    if (_frame && _next) RunRoutine(Reveal(choice, rows, result.Value), &*_frame, "an outcome's appearance");
+    if (_frame && _next) RunRoutine(Reveal(page, choice, result.Value), &*_frame, "an outcome's appearance");
+}
+
+void TabbedMenuPresenter::ChooseBranch(int32_t branchId) {
+    const MenuEntriesPanelView::Entries rows = _page ? _page->Choices() : MenuEntriesPanelView::Entries();
+    const auto row = std::ranges::find(rows, branchId, [](const auto& one) { return one->Id(); });
+    if (row == rows.end()) return Log::Error("the story's page has no choice " + std::to_string(branchId));
+    OnChosen(*row);
 }
 
 TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewModel& outcome,
@@ -115,13 +122,18 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
     if (continuation == 0) {
         return [this] {
             Complete();
-            Turn([this] { ShowCurrent(Place::Anew); });
+            GoOn();
         };
     }
     // Already now: a voyage that is stored here goes on there.
     _stories.CompleteStoryletUnchecked();
     Character().CurrentStorylet = _stories.GetStorylet(continuation);
-    return [this] { Turn([this] { ShowCurrent(Place::Anew); }); };
+    return [this] { GoOn(); };
+}
+
+void TabbedMenuPresenter::GoOn() {
+    if (!Guarded("a page of the story", [this] { ShowCurrent(Place::BelowAnswer); })) return Fail();
+    if (_frame && _next) RunRoutine(ReadOn(), &*_frame, "the way to a story's next page");
 }
 
 void TabbedMenuPresenter::Complete() {

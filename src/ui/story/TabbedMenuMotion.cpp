@@ -1,5 +1,5 @@
 #include "ui/TransitionDurations.h"
-#include "ui/story/QualitiesPanelView.h"
+#include "ui/story/Appearing.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
 namespace vaylorn {
@@ -9,9 +9,20 @@ namespace {
 // In real time: the game stands still behind the screen.
 constexpr float pageFade = 0.2f;
 constexpr Seconds challengeReading = {1, ClockKind::Real};
+
+/// When the list begins to scroll to what is new, and how long that takes.
+struct Scrolling {
+    double Start;
+    float Length;
+};
+/// Sooner where the text above the choices is out of view already.
+constexpr Scrolling toAnswer = {1.2, 0.3f}, toAnswerFromBelow = {0.7, 0.5f}, toNextPage = {0.5, 0.5f};
 /// Until the other choices are gone.
-constexpr Seconds leaving = {1.4, ClockKind::Real};
-constexpr float scrollTime = 0.5f;
+constexpr double leaving = 1.4;
+/// What is new can be read for a moment before it can be used.
+constexpr double lookingOn = 0.3;
+
+Seconds Real(double seconds) { return {seconds, ClockKind::Real}; }
 
 class AtEnd {
 public:
@@ -55,27 +66,72 @@ Routine TabbedMenuPresenter::Fade(float from, float to) {
     if (_frame) _frame->SetAlpha(to);
 }
 
-Routine TabbedMenuPresenter::Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanelView::Entries others,
-                                    Lines challenges) {
-    const AtEnd end([this] { EndMotion(); });
+void TabbedMenuPresenter::BeginMotion() {
     GameState().IsStoryletTransitionRunning.SetAndNotify(true);
     Devices().ForgetSelection();
-    _next->SetActive(false);
-    _frame->Footer().Object().SetActive(false);
-    for (const Ref<OptionsRowView>& row : others) row->Disable();
+    for (GameObject* const object : {&_next->Object(), &_frame->Footer().Object()}) {
+        object->Get<CanvasGroup>()->SetAlpha(0);
+        object->SetActive(false);
+    }
+}
+
+void TabbedMenuPresenter::MakeRoom() {
+    _next->SetActive(true);
+    _frame->Footer().Object().SetActive(true);
+    _frame->HugContent();
+}
+
+Routine TabbedMenuPresenter::Reveal(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen,
+                                    Lines challenges) {
+    const AtEnd end([this] { EndMotion(); });
+    BeginMotion();
+    for (const Ref<OptionsRowView>& row : page->Choices()) row->Disable();
     chosen->ShowOutcome(challenges);
     if (!challenges.empty()) co_yield challengeReading;
-    for (const Ref<OptionsRowView>& row : others) {
+    for (const Ref<OptionsRowView>& row : page->Choices()) {
         if (row && !(row == chosen)) row->Leave();
     }
-    co_yield leaving;
-    // New choices must all be seen, and the answer before them only where there is room for it.
-    const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>();
-    EndMotion();
     GamepadScrollController& list = _frame->Scroll();
-    const float position = page ? page->PositionIn(list)
-                                : UiUtility::NormalizedPositionForChild(list, chosen->GetRectTransform());
-    list.TweenNormalizedPosition(Clamp01(position), scrollTime);
+    const Ref<MenuEntriesPanelView> nextPage = _next.As<MenuEntriesPanelView>();
+    const Scrolling scrolling = nextPage || page->IsTextIn(list) ? toAnswer : toAnswerFromBelow;
+    co_yield Real(scrolling.Start);
+    if (!_next || !chosen) co_return;
+    MakeRoom();
+    if (nextPage) {
+        list.TweenNormalizedPosition(nextPage->PositionIn(list), scrolling.Length);
+    } else {
+        UiUtility::ScrollToChildInTime(list, chosen->GetRectTransform(), scrolling.Length);
+    }
+    co_yield Real(leaving - scrolling.Start);
+    ShowNext();
+    co_yield Real(lookingOn);
+}
+
+Routine TabbedMenuPresenter::ReadOn() {
+    const AtEnd end([this] { EndMotion(); });
+    BeginMotion();
+    GamepadScrollController& list = _frame->Scroll();
+    const Ref<UiViewBase> next = _next;
+    MakeRoom();
+    ShowNext();
+    co_yield Real(toNextPage.Start);
+    if (const Ref<MenuEntriesPanelView> page = next.As<MenuEntriesPanelView>()) {
+        list.TweenNormalizedPosition(page->PositionIn(list), toNextPage.Length);
+    } else if (next) {
+        UiUtility::ScrollToChildInTime(list, next->GetRectTransform(), toNextPage.Length);
+    }
+    co_yield Real(lookingOn);
+}
+
+void TabbedMenuPresenter::ShowNext() {
+    const Ref<UiViewBase> next = std::exchange(_next, nullptr);
+    if (!next) return;
+    for (GameObject* const object : {&next->Object(), &_frame->Footer().Object()}) {
+        object->SetActive(true);
+        CanvasGroup& group = *object->Get<CanvasGroup>();
+        FadeIn(group, group);
+    }
+    RefreshPrompts();
 }
 
 void TabbedMenuPresenter::EndMotion() {
@@ -84,10 +140,8 @@ void TabbedMenuPresenter::EndMotion() {
     if (!_frame) return;
     _frame->SetAlpha(1);
     _frame->Footer().Object().SetActive(true);
-    if (_next) _next->SetActive(true);
-    if (const Ref<QualitiesPanelView> outcome = _next.As<QualitiesPanelView>()) outcome->Appear();
-    if (const Ref<MenuEntriesPanelView> page = _next.As<MenuEntriesPanelView>()) page->Appear();
-    _next = nullptr;
+    _frame->Footer().Object().Get<CanvasGroup>()->SetAlpha(1);
+    ShowNext();
     FinishPage();
 }
 

@@ -105,7 +105,10 @@ ScreenPresenterBase::Parts TabbedMenuPresenter::Build(Transform& parent) {
 
 void TabbedMenuPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const StoryTexts& texts = StoryTexts::Get();
-    prompts.Show(PromptKind::Choose, texts.Choose);
+    // Below an answer there is nothing else to choose.
+    const bool isAnswer = _wayOn && !_page;
+    prompts.Show(PromptKind::Choose, isAnswer ? _wayOn->Text() : texts.Choose);
+    if (isAnswer) return;
     const Ref<OptionsRowView> selected = _page ? _page->SelectedEntry() : nullptr;
     if (selected && selected->HasOptions()) prompts.Show(PromptKind::OtherSection, texts.Details);
     if (_back) prompts.Show(PromptKind::Back, _wayOn ? _wayOn->Text() : texts.Back);
@@ -148,8 +151,8 @@ void TabbedMenuPresenter::StartPage(Place place) {
     _back = nullptr;
     SetRepeatAction(nullptr);
     if (_wayOn) std::exchange(_wayOn, nullptr)->Close();
-    if (place == Place::Below) return TrimPages();
     _page = nullptr;
+    if (place != Place::Anew) return TrimPages();
     _frame->ClearContent();
     _frame->Scroll().ResetToTop();
     const Shared<ContentGroup>& surroundings = Character().CurrentGroup;
@@ -235,7 +238,7 @@ void TabbedMenuPresenter::ShowList() {
 
 void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) {
     StartPage(place);
-    ShowBackdrop(story);
+    if (place != Place::BelowChoice) ShowBackdrop(story);
     auto& page = CreateView<MenuEntriesPanelView>(_frame->Content());
     page.Setup(story.Name, story.Description, [this] { return IsInputUnblocked() && HasFocus(); });
     MenuEntriesPanelView::Entries entries;
@@ -249,9 +252,9 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
     }
     page.SetEntries(std::move(entries));
     _page = page;
-    if (place == Place::Below) _next = page;
+    if (place != Place::Anew) _next = page;
     // Whoever has made a choice is in the middle of the storylet.
-    const bool canLeave = story.CanLeave && place == Place::Anew;
+    const bool canLeave = story.CanLeave && place != Place::BelowChoice;
     GameState().IsInStorylet.Set(!canLeave);
     if (canLeave) {
         SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
@@ -284,7 +287,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
     GameState().IsInStorylet.Set(true);
     auto& panel = CreateView<QualitiesPanelView>(_frame->Content());
     panel.Populate(story.Name, story.Description, outcome.Value.Changes);
-    if (place == Place::Below) _next = panel;
+    if (place != Place::Anew) _next = panel;
     const bool hasOwnLabel = hooks && hooks->PrimaryAction() && !hooks->PrimaryActionLabel().empty();
     SetWayOn(hasOwnLabel ? hooks->PrimaryActionLabel() : StoryTexts::Get().GoOn, WayOnFrom(story, hooks));
     SetRepeatAction([this] {

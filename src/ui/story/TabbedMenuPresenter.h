@@ -41,6 +41,9 @@ public:
     void RefreshIfOpen() override;
     bool IsInputUnblocked() const override;
 
+    /// As if the player did, on the page that is open.
+    void ChooseBranch(int32_t branchId);
+
 protected:
     Parts Build(Transform& parent) override;
     void ShowPrompts(ButtonPromptBar& prompts) override;
@@ -51,8 +54,9 @@ private:
     using Action = std::function<void()>;
     using Lines = BranchOutcomeResolver::Lines;
 
-    /// A full page, or one that follows a choice below what was read before.
-    enum class Place { Anew, Below };
+    /// A full page, or one below what was read before: what came of a choice there, or how the story goes on
+    /// after that.
+    enum class Place { Anew, BelowChoice, BelowAnswer };
 
     SessionStateModel& Character() const { return *_characters.Current(); }
     const Shared<Storylet>& Current() const { return Character().CurrentStorylet; }
@@ -84,6 +88,8 @@ private:
     Action WayOnFrom(const StoryletViewModel& outcome, IOutcomeHooks* hooks);
     /// What follows the outcome becomes the current storylet; mostly nothing does.
     void Complete();
+    /// Its next page.
+    void GoOn();
     /// It was read before it was left, or the voyage was stored with it. One that leads away from here still
     /// has to.
     void PassReadOutcome();
@@ -113,7 +119,13 @@ private:
     Routine TurnPage(Action build);
     Routine Fade(float from, float to);
     /// The other choices leave, and what follows the chosen one appears below it.
-    Routine Reveal(Ref<OptionsRowView> chosen, MenuEntriesPanelView::Entries others, Lines challenges);
+    Routine Reveal(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen, Lines challenges);
+    Routine ReadOn();
+    void BeginMotion();
+    /// What is new gets its place on the page, still unseen.
+    void MakeRoom();
+    /// What is new on the page, and the way on from there.
+    void ShowNext();
     /// However a motion ends, everything can be seen and used.
     void EndMotion();
     /// All of it stands: selection, prompts and the height of the panel follow.
@@ -127,7 +139,7 @@ private:
 
     Ref<PanelFrameView> _frame;
     Ref<MenuEntriesPanelView> _page;
-    /// Below the page, and not shown before the other choices are gone.
+    /// Below the page, and not yet to be seen.
     Ref<UiViewBase> _next;
     Ref<LabelButtonItemView> _wayOn;
     Ref<Selectable> _firstChoice;

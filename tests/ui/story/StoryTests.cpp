@@ -10,6 +10,7 @@
 #include "ui/above/IOutcomeHooks.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/story/OptionsRowView.h"
+#include "ui/story/QualitiesPanelView.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
 namespace vaylorn {
@@ -100,6 +101,30 @@ TEST_F(StoryTest, TheMousePlaysAStorylet) {
     EXPECT_FALSE(Captain().CurrentStorylet);
 }
 
+TEST_F(StoryTest, AnAnswerIsSeenBeforeItCanBeUsed) {
+    Play("connect\n");
+    UseGamepad();
+    Stories().OpenStorylet(whatFloats);
+    RunSeconds(0.5f);
+    Screen().ChooseBranch(Services.Resolve<IStoryletRepository>().Get(whatFloats)->Branches[0]->Id);
+    RunSeconds(1.3f);
+    const Ref<QualitiesPanelView> answer = Frame().GetInChildren<QualitiesPanelView>();
+    ASSERT_TRUE(answer) << "it has its place already";
+    EXPECT_EQ(answer->Get<CanvasGroup>()->Alpha(), 0);
+    RunSeconds(0.3f);
+    EXPECT_GT(answer->Get<CanvasGroup>()->Alpha(), 0.4f);
+    EXPECT_FALSE(Screen().IsInputUnblocked());
+    EXPECT_FALSE(UiSelection::GetSelected());
+    RunSeconds(0.15f);
+    EXPECT_TRUE(Screen().IsInputUnblocked());
+    ASSERT_TRUE(UiSelection::GetSelected());
+    EXPECT_EQ(UiSelection::GetSelected()->Name, "Go on");
+    std::string prompts;
+    const ButtonPromptBar& bar = Frame().GetInChildren<PanelFrameView>()->Prompts();
+    for (const Ref<Label>& label : bar.Object().GetAllInChildren<Label>()) prompts += label->Text() + "|";
+    EXPECT_EQ(prompts, "Go on|");
+}
+
 TEST_F(StoryTest, AnOutcomeEarnsWhatIsDue) {
     State().IsPlatformClientReady = Services.Resolve<IStoreClient>().Start();
     Captain().SetQualityValue(Services.Resolve<IKnownQualities>().Survivor(), 1);
@@ -149,7 +174,11 @@ TEST_F(StoryTest, ALockedChoiceSaysWhyAndOddsAreTold) {
     EXPECT_FALSE(Screen().IsOpen());
     Stories().OpenStorylet(aLight);
     RunSeconds(0.5f);
+    EXPECT_FALSE(Shows("%)")) << "the pointer asks the chips";
+    UseGamepad();
+    RunFrames(2);
     EXPECT_TRUE(Shows("%)"));
+    UseGamepad(false);
     Draw("story-odds");
     Click("Answer it");
     RunSeconds(0.5f);
@@ -171,9 +200,11 @@ TEST_F(StoryTest, APortListsItsStoryletsAndReturnsToTheList) {
     Click("Read it to the end");
     RunSeconds(2.5f);
     EXPECT_TRUE(Shows("They were told to wait"));
-    // The next part of the story follows.
+    // The next part of the story follows below.
     Click("Go on");
-    RunSeconds(1);
+    RunSeconds(1.2f);
+    EXPECT_TRUE(Shows("They were told to wait"));
+    Draw("story-next-page");
     Click("Tell her");
     RunSeconds(2.5f);
     Click("Go on");
@@ -185,6 +216,21 @@ TEST_F(StoryTest, APortListsItsStoryletsAndReturnsToTheList) {
     State().IsVesselDocked.Set(false);
     Stories().ResetIfOpenedInPort();
     EXPECT_FALSE(Screen().IsOpen());
+}
+
+TEST_F(StoryTest, WhatOpenedBeneathADialogIsSelectedAfterIt) {
+    Play("connect\n");
+    UseGamepad();
+    Dialogs().ShowMessage("News", "The log was not written.");
+    Dock(107259);
+    Stories().Open();
+    RunSeconds(1.5f);
+    ASSERT_TRUE(UiSelection::GetSelected());
+    EXPECT_EQ(UiSelection::GetSelected()->Name, "Close");
+    Dialogs().CloseCurrent();
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    ASSERT_TRUE(selected);
+    EXPECT_TRUE(selected->GetTransform().IsBelow(Flow().MainPanel()));
 }
 
 TEST_F(StoryTest, AFollowUpOpensByItselfAndMayNotBeLeft) {
