@@ -1,6 +1,7 @@
 #include "ui/flow/ScreenStack.h"
 
 #include "engine/input/Actions.h"
+#include "engine/input/Controls.h"
 #include "engine/time/Time.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/events/UiSelection.h"
@@ -141,8 +142,9 @@ void ScreenStack::GiveBackSelection(const Ref<GameObject>& before) {
     _devices->ClearSelection();
     if (before && before->IsActive() && !isOutdated) {
         _devices->SelectAndRemember(before);
-        // Whoever was writing goes on writing, also with the mouse in hand.
-        if (before->Get<InputField>()) _devices->Select(before);
+        // With the mouse in hand only what is being written in stays selected.
+        const bool isInUse = Controls::LastUsedDevice() != DeviceKind::Mouse || before->Get<InputField>();
+        if (isInUse) _devices->Select(before);
         return;
     }
     SelectFocusedTarget();
