@@ -329,6 +329,25 @@ TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
     }
 }
 
+TEST_F(StoryTest, OfALongStoryTheLastPagesStay) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(whatFloats);
+    storylet->Branches[0]->Outcome2->StoryletLink = storylet;
+    Stories().OpenStorylet(whatFloats);
+    const PanelFrameView& frame = *Frame().GetInChildren<PanelFrameView>();
+    for (size_t pages = 2; pages < 9; pages += 2) {
+        RunSeconds(1.2f);
+        Screen().ChooseBranch(storylet->Branches[0]->Id);
+        RunSeconds(2.5f);
+        EXPECT_EQ(frame.Content().ChildCount(), std::min<size_t>(pages, 5));
+        Click("Go on");
+        RunSeconds(1.2f);
+        Transform& last = frame.Content().Child(frame.Content().ChildCount() - 1);
+        EXPECT_FALSE(UiUtility::PositionToShow(frame.Scroll(), *RectTransform::From(&last)))
+            << "in full view";
+        EXPECT_TRUE(Screen().IsInputUnblocked());
+    }
+}
+
 TEST_F(StoryTest, ALongTextStaysWhereTheStickLeftIt) {
     std::string& text = *Services.Resolve<IStoryletRepository>().Get(whatFloats)->Text3;
     for (int i = 0; i < 30; ++i) text += "\nAnd more corks.";
