@@ -50,8 +50,11 @@ protected:
         for (float time = 0; time < seconds && !condition(); time += 1.0f / 60) RunFrames();
         return condition();
     }
+    /// Until a player who was shown something unasked has read it, and presses.
+    static constexpr int LookingFrames = 40;
     /// Steps as recordings have them.
     void Play(const std::string& steps) const {
+        if (steps.starts_with("tap ") || steps.starts_with("click ")) RunFrames(LookingFrames);
         const std::filesystem::path file = User.Path / "steps";
         std::ofstream(file) << steps;
         InputScript::Play(file);

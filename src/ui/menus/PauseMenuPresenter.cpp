@@ -30,7 +30,7 @@ const Gate& ToggleGate() {
                               &IGameState::IsDiscardScreenOpen,     &IGameState::IsScreenTransitionRunning,
                               &IGameState::IsVesselObjectAttached,  &IGameState::IsRadialMenuOpen,
                               &IGameState::IsSceneTransitionActive, &IGameState::IsTitleActive,
-                              &IGameState::IsStoryFadingOut};
+                              &IGameState::IsStoryFadingOut,        &IGameState::IsBannerShown};
     return gate;
 }
 

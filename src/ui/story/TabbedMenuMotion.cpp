@@ -1,4 +1,3 @@
-#include "ui/TransitionDurations.h"
 #include "ui/story/Appearing.h"
 #include "ui/story/TabbedMenuPresenter.h"
 
@@ -36,12 +35,6 @@ private:
 };
 
 }  // namespace
-
-Routine TabbedMenuPresenter::ComeIn() {
-    const AtEnd end([this] { EndMotion(); });
-    GameState().IsStoryletTransitionRunning.SetAndNotify(true);
-    co_yield TransitionDurations::ComingIn;
-}
 
 void TabbedMenuPresenter::Turn(Action build) {
     if (!_frame) return build();

@@ -143,9 +143,7 @@ void TabbedMenuPresenter::ShowCurrent(Place place) {
 }
 
 void TabbedMenuPresenter::StartPage(Place place) {
-    const bool isComingIn = !IsOpen();
     ScreenPresenterBase::Open();
-    if (isComingIn) RunRoutine(ComeIn(), &*_frame, "the coming in of the story screen");
     _next = nullptr;
     _firstChoice = nullptr;
     _back = nullptr;

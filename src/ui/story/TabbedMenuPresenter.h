@@ -113,7 +113,6 @@ private:
 
     /// Nothing can be chosen before the screen stands: whoever steers or fires as a story begins presses the
     /// same buttons.
-    Routine ComeIn();
     /// Fades over to what the action builds.
     void Turn(Action build);
     Routine TurnPage(Action build);

@@ -3,7 +3,6 @@
 #include "content/entities/Branch.h"
 #include "engine/ui/events/UiSelection.h"
 #include "ui/CreateView.h"
-#include "ui/TransitionDurations.h"
 #include "ui/upgrades/StatChoicePanelView.h"
 #include "ui/upgrades/StoryletBranchesView.h"
 #include "ui/upgrades/StoryletListsView.h"
@@ -46,14 +45,6 @@ void UpgradeScreenView::Open(bool foundScreenOpen, const Ref<GameObject>& select
     _bar->SetBackAction([this] { Back(); });
     _stats->Follow(_mode);
     ShowMain();
-    StartRoutine(ComeIn());
-}
-
-/// Whoever cruised as it came by itself has not chosen yet.
-Routine UpgradeScreenView::ComeIn() {
-    _devices->ClearSelection();
-    co_yield TransitionDurations::ComingIn;
-    if (!UiSelection::GetSelected()) _devices->RestoreSelection();
 }
 
 void UpgradeScreenView::Close() {

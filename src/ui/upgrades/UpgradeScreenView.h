@@ -46,7 +46,6 @@ private:
         std::function<void()> BackAction;
     };
 
-    Routine ComeIn();
     template <class Panel>
     Panel& Show(UpgradeScreenMode mode);
     void ShowMain(int32_t newSlotId = 0);

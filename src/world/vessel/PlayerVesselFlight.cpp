@@ -30,17 +30,14 @@ constexpr float slowSpeed = 0.2f, cruisingSpeed = 0.85f;
 /// What holds the vessel.
 const Gate sailingGate = {&IGameState::IsTitleActive, &IGameState::IsRegionLoading, &IGameState::IsPaused,
                           &IGameState::IsVesselObjectAttached};
-const Gate steeringGate = Gate{&IGameState::IsScreenOpen}.With(sailingGate);
+/// Nobody steers who sees something else, such as the picture on the way through a gate.
+const Gate steeringGate = Gate{&IGameState::IsScreenOpen, &IGameState::IsBannerShown}.With(sailingGate);
 const Gate shipObjectsGate = {
-    &IGameState::IsChartOpen,
-    &IGameState::IsDeveloperMenuOpen,
-    &IGameState::IsScreenOpen,
-    &IGameState::IsExchangePending,
-    &IGameState::IsScreenTransitionRunning,
-    &IGameState::IsSceneInputLocked,
-    &IGameState::IsStoryFadingOut,
-    &IGameState::IsVesselObjectAttached,
-    &IGameState::IsRegionLoading,
+    &IGameState::IsBannerShown,           &IGameState::IsChartOpen,
+    &IGameState::IsDeveloperMenuOpen,     &IGameState::IsScreenOpen,
+    &IGameState::IsExchangePending,       &IGameState::IsScreenTransitionRunning,
+    &IGameState::IsSceneInputLocked,      &IGameState::IsStoryFadingOut,
+    &IGameState::IsVesselObjectAttached,  &IGameState::IsRegionLoading,
     &IGameState::IsSceneTransitionActive,
 };
 

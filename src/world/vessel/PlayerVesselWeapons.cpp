@@ -19,7 +19,7 @@ constexpr float releasedTrigger = 0.05f;
 
 const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselDocked,
                           &IGameState::IsVesselObjectAttached, &IGameState::IsStoryFadingOut};
-const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading});
+const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading, &IGameState::IsBannerShown});
 const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
 
 /// A click on the interface is none of the guns' business.

@@ -31,7 +31,7 @@ TEST_F(DialogTest, AreAnsweredWithAnyDevice) {
         std::string Steps;
         bool HasGamepad;
     } ways[] = {{"tap Right\nframes 3\ntap Return\n", false},
-                {"connect\nframes 2\ntap D-Pad Right\nframes 3\ntap A Button\n", true},
+                {"connect\nframes 40\ntap D-Pad Right\nframes 3\ntap A Button\n", true},
                 {"click " + CastOff + ":2\n", false}};
     for (const auto& [steps, hasGamepad] : ways) {
         SCOPED_TRACE(steps);
@@ -58,11 +58,9 @@ TEST_F(DialogTest, AreAnsweredWithAnyDevice) {
 TEST_F(DialogTest, DoNotTakeThePressThatOpenedThem) {
     bool isClosed = false;
     Dialogs().ShowMessage("News", "The port is closed.", [&] { isClosed = true; });
-    const Ref<Button> button = UiSelection::GetSelected()->Get<Button>();
-    button->Click();
+    Play("frames 1\ntap Return\n");
     EXPECT_FALSE(isClosed);
-    RunFrames();
-    button->Click();
+    Play("tap Return\n");
     EXPECT_TRUE(isClosed);
 }
 

@@ -50,8 +50,11 @@ protected:
         for (int i = 0; i < count; ++i) FrameLoop::Get().RunFrame(delta);
     }
     static void RunSeconds(float seconds) { RunFrames(static_cast<int>(seconds * 60 + 0.5f)); }
+    /// Until a player who was shown something unasked has read it, and presses.
+    static constexpr int LookingFrames = 40;
     /// Steps as recordings have them.
     void Play(const std::string& steps) const {
+        if (steps.starts_with("tap ") || steps.starts_with("click ")) RunFrames(LookingFrames);
         const std::filesystem::path file = User.Path / "steps";
         std::ofstream(file) << steps;
         InputScript::Play(file);
