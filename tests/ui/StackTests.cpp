@@ -311,9 +311,16 @@ TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
     Do("tap Return");
     EXPECT_EQ(told, "press 17 release 17 ");
 
-    EXPECT_EQ(Service.GetActionGlyph(Open), "Return");
     State.IsUsingGamepad.Set(true);
+    EXPECT_EQ(Service.GetActionGlyph(Open), "Return") << "without one, there is only the keyboard";
+    Do("set Right Trigger 0.4");
     EXPECT_NE(Service.GetActionGlyph(Open), "Return");
+    const std::vector<InputActionEvent> active = Service.ActiveActions();
+    ASSERT_EQ(active.size(), 1u);
+    EXPECT_EQ(active[0].Action, Fire);
+    EXPECT_THAT(active[0].Value, testing::AllOf(testing::Gt(0.2f), testing::Lt(0.4f)))
+        << "after the dead zone";
+    EXPECT_EQ(Service.GetActionRaw(Fire).Value, 0) << "it isn't held";
     EXPECT_EQ(Service.GetActionGlyph(99), "–");
 }
 

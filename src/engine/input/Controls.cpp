@@ -153,6 +153,18 @@ bool DropFaulty(OwnKeys& changed) {
     return hasDropped;
 }
 
+/// Escape does so for whoever chooses a key of that device, and so does what goes back on the others.
+bool HasGoneBack(DeviceKind chosenFor) {
+    if (Keyboard::WentDown(Key::Escape)) return true;
+    return std::ranges::any_of(allDevices, [&](DeviceKind device) {
+        const auto pushed = device == chosenFor ? std::nullopt : DeviceState::Get().FirstPushed(device);
+        return pushed && std::ranges::any_of(Controls::Bindings(), [&](const Binding& binding) {
+                   return binding.Action == Controls::Setup().CancelAction &&
+                          binding.Element == pushed->Element;
+               });
+    });
+}
+
 }  // namespace
 
 struct Controls::State {
@@ -271,7 +283,7 @@ bool Controls::IsListening() { return Own().Listening && Own().Listening->HasLis
 
 void Controls::AnswerListener() {
     if (!IsListening()) return;
-    const bool isCancelled = Keyboard::WentDown(Key::Escape);
+    const bool isCancelled = HasGoneBack(Own().ListeningTo);
     const std::optional<Binding> answer =
         isCancelled ? std::nullopt : DeviceState::Get().FirstPushed(Own().ListeningTo);
     if (!answer && !isCancelled) return;

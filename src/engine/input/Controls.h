@@ -54,8 +54,8 @@ public:
     /// it. Where that can't be, nothing changes: no action is left without a key.
     static KeyChoice Choose(const Binding& chosen);
     /// Waits for the player to press a key or button or to push a stick, and tells which, once; nothing when
-    /// it was Escape. The action is for the caller to fill in. Until then, or until the subscription ends,
-    /// all actions rest.
+    /// it was Escape, or what goes back on another device. The action is for the caller to fill in. Until
+    /// then, or until the subscription ends, all actions rest.
     static Subscription Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen);
 
     /// Keeps what the player changed, in a file of the user's folder.

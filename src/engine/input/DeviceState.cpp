@@ -125,11 +125,12 @@ void DeviceState::Disconnect(int32_t id) {
     pad.Buttons.ReleaseAll();
     pad.Axes = {};
     pad.IsGone = true;
-    // So that the next gamepad that is used is a change again.
-    if (LastUsed == DeviceKind::Gamepad && LastUsedPad == id) LastUsed = DeviceKind::Mouse;
-    if (ChosenPad == id) {
-        ChosenPad.reset();
-        for (GamepadState& other : Pads) other.IsAssigned = true;
+    if (ChosenPad == id && !Gamepads::AssignModel(controller.Identifier)) Gamepads::AssignAll();
+    if (LastUsedPad == id) {
+        // Whoever has chosen one goes on with that.
+        LastUsedPad = ChosenPad;
+        // So that the next gamepad that is used is a change again.
+        if (!ChosenPad && LastUsed == DeviceKind::Gamepad) LastUsed = DeviceKind::Mouse;
     }
     Gamepads::Disconnected().Send(controller);
 }

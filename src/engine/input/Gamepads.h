@@ -55,7 +55,7 @@ public:
     static bool HasAssigned();
     static void Assign(int32_t id);
     static void Remove(int32_t id);
-    /// Takes all others away, and new ones stay away, until this one is unplugged.
+    /// Takes all others away, also new ones, until this one is unplugged and has no equal to follow it.
     static void AssignOnly(int32_t id);
     /// The same for a model. Of equal ones, the one that was used last is meant; all of them while none was.
     /// False when none is there.

@@ -38,13 +38,29 @@ void InputDeviceService::Forward(const Subject<ActionValue>& source, Subject<Inp
 InputActionEvent InputDeviceService::GetAction(int32_t action) const {
     const InputAction* const known = _isEnabled ? Controls::FindAction(action) : nullptr;
     if (!known) return EventOf(action, 0);
-    if (known->IsAxis) return EventOf(action, Actions::Value(action));
+    const bool isHeldButton = !known->IsAxis && Actions::IsHeld(action);
+    return EventOf(action, isHeldButton ? heldValue : Actions::Value(action));
+}
+
+InputActionEvent InputDeviceService::GetActionRaw(int32_t action) const {
+    if (action == ActionId::Turn || action == ActionId::Thrust)
+        return EventOf(action, Actions::Value(action));
     return EventOf(action, Actions::IsHeld(action) ? heldValue : 0);
+}
+
+std::vector<InputActionEvent> InputDeviceService::ActiveActions() const {
+    std::vector<InputActionEvent> active;
+    for (const InputAction& action : Controls::Setup().Actions) {
+        const InputActionEvent event = GetAction(action.Id);
+        if (event.HasValue()) active.push_back(event);
+    }
+    return active;
 }
 
 std::string InputDeviceService::GetActionGlyph(int32_t action) const {
     std::optional<std::string> label;
-    if (_gameState.IsUsingGamepad) label = Controls::LabelOf(action, DeviceKind::Gamepad);
+    const bool hasGamepad = _gameState.IsUsingGamepad && Gamepads::HasAssigned();
+    if (hasGamepad) label = Controls::LabelOf(action, DeviceKind::Gamepad);
     if (!label) label = Controls::LabelOf(action, DeviceKind::Keyboard);
     return label.value_or(std::string(noKey));
 }

@@ -19,6 +19,10 @@ public:
     using IInputDeviceService::PressEvents;
 
     InputActionEvent GetAction(int32_t action) const override;
+    /// Also while input is disabled. Steering says how far; everything else, whether it is held.
+    InputActionEvent GetActionRaw(int32_t action) const;
+    /// All that `GetAction` doesn't find at rest.
+    std::vector<InputActionEvent> ActiveActions() const;
     std::string GetActionGlyph(int32_t action) const override;
 
     /// Buttons that are held are released first.

@@ -4,6 +4,7 @@
 #include "engine/input/Controls.h"
 #include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/Steering.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/runtime/DebugOverlay.h"
 #include "state/Gate.h"
@@ -187,10 +188,10 @@ void InputDeviceManager::ClearBackAction() {
 }
 
 bool InputDeviceManager::Stepper::Takes(float value) {
-    const int direction = value > stepThreshold ? 1 : value < -stepThreshold ? -1 : 0;
+    const auto direction = DirectionOf({0, value}, stepThreshold, _direction);
     const bool isNew = direction != std::exchange(_direction, direction);
     const double now = Time::UnscaledNow();
-    if (direction == 0 || (!isNew && now < _next)) return false;
+    if (!direction || (!isNew && now < _next)) return false;
     _next = now + (isNew ? firstStepRepeat : nextStepRepeats);
     return true;
 }

@@ -53,7 +53,7 @@ private:
         bool Takes(float value);
 
     private:
-        int _direction = 0;
+        std::optional<Direction> _direction;
         double _next = 0;
     };
 

@@ -10,6 +10,7 @@ public:
     FIELDS(Component, _manager)
     CALLS(Component, ShowNextMainBackdrop, ShowNextRightBackdrop, NoteRightBackdrop)
 
+    bool HasManager() const { return bool(_manager); }
     void ShowNextMainBackdrop() {
         if (_manager) _manager->ShowNextMainBackdrop();
     }

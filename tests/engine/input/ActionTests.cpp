@@ -119,6 +119,15 @@ TEST_F(ActionTest, AMouseIsInUseHoweverSlowlyItMoves) {
     EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Mouse);
 }
 
+TEST_F(ActionTest, WhoeverHasChosenAGamepadGoesOnWithIt) {
+    Do("connect\nconnect spare\ntap A Button");
+    Gamepads::AssignOnly(Gamepads::Connected().back().Id);
+    Do("disconnect");
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Gamepad);
+    Do("disconnect spare");
+    EXPECT_NE(Controls::LastUsedDevice(), DeviceKind::Gamepad);
+}
+
 TEST_F(ActionTest, RestWhileAPlayerTypes) {
     IInterfaceInput& devices = Input::ForInterface();
     devices.SetTyping(true);

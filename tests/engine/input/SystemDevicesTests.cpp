@@ -84,7 +84,14 @@ TEST_F(SystemDevicesTest, OfEqualGamepadsTheOneInThePlayersHandsIsMeant) {
     EXPECT_TRUE(Gamepads::AssignModel(pads[0].Identifier));
     EXPECT_TRUE(!Gamepads::IsAssigned(pads[0].Id) && Gamepads::IsAssigned(pads[1].Id));
     EXPECT_FALSE(Gamepads::AssignModel("one that was given away"));
-    for (const int place : {1, 0}) SDL_JoystickDetachVirtual(place);
+
+    SDL_JoystickDetachVirtual(1);
+    RunFrame();
+    EXPECT_TRUE(Gamepads::IsAssigned(pads[0].Id)) << "it takes the place of its equal";
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Gamepad);
+    SDL_JoystickDetachVirtual(0);
+    RunFrame();
+    EXPECT_NE(Controls::LastUsedDevice(), DeviceKind::Gamepad);
 }
 
 TEST_F(SystemDevicesTest, AnUnknownControllerIsNamedAndLeftAlone) {

@@ -136,6 +136,34 @@ TEST_F(ControlTest, HeldMovesRepeat) {
     EXPECT_EQ(Selected(), "6");
 }
 
+TEST_F(ControlTest, ATremblingHandStepsOnce) {
+    using enum Direction;
+    struct Push {
+        std::vector<Vec2F> Way;
+        std::vector<Direction> Steps;
+    };
+    const Push pushes[] = {
+        {{{0.5f, -0.5f}, {0.66f, -0.68f}, {0.68f, -0.66f}, {0.64f, -0.7f}, {0.7f, -0.65f}, {0.4f, -0.4f}},
+         {Down}},
+        {{{0.61f, 0}, {0.58f, 0}, {0.62f, 0}, {0.5f, 0}, {0.61f, 0}}, {Right}},
+        {{{1, 0}, {0.8f, 0.7f}, {0.4f, 0.9f}}, {Right, Up}},
+        {{{1, 0}, {-1, 0}}, {Right, Left}},
+        // Keys, pressed one before the other is up.
+        {{{0, 1}, {-1, 1}, {-1, 0}}, {Up, Left}}};
+    std::vector<Direction> steps;
+    const Subscription heard = EventSystem::Steps().Subscribe([&](Direction step) { steps.push_back(step); });
+    for (const Push& push : pushes) {
+        steps.clear();
+        for (const Vec2F place : push.Way) {
+            Player.Hands.Navigation = place;
+            RunFrames(1, 0.016f);
+        }
+        Player.Hands.Navigation = {};
+        RunFrames(1, 0.016f);
+        EXPECT_EQ(steps, push.Steps) << "push " << &push - pushes;
+    }
+}
+
 TEST_F(ControlTest, ControlsShowTheirState) {
     Button& button = MakeControl<Button>("button", {0, 0});
     StateColours colours;

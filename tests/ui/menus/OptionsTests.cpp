@@ -223,6 +223,11 @@ TEST_F(KeysTest, WaitingForAKeyEnds) {
     EXPECT_EQ(KeyOf("Horn"), "H");
     EXPECT_TRUE(Shows("Controls")) << "Escape was the answer and closes nothing";
 
+    Cell("Horn", 0).OnSubmit();
+    Play("tap B Button\n");
+    EXPECT_EQ(KeyOf("Horn"), "H") << "a gamepad can go back";
+    EXPECT_TRUE(Shows("Controls"));
+
     Cell("Horn", 2).OnSubmit();
     RunSeconds(9);
     EXPECT_EQ(KeyOf("Horn", 2), "Left Stick Button");
@@ -244,6 +249,18 @@ TEST_F(KeysTest, WaitingForAKeyEnds) {
     Play("up H\n");
 }
 
+TEST_F(KeysTest, AGamepadComesDownToItsOwnButtons) {
+    UseGamepad();
+    for (const char* way :
+         {"", "tap D-Pad Right\nframes 5\n", "tap D-Pad Right\nframes 5\ntap D-Pad Right\nframes 5\n"}) {
+        Play(way + std::string("tap D-Pad Down\nframes 5\n"));
+        EXPECT_TRUE(Cell("Ahead", 2).IsSelected());
+        Play("tap D-Pad Up\nframes 5\n");
+        EXPECT_TRUE(Frame().GetInChildren<Toggle>()->IsSelected());
+        Play("tap D-Pad Left\nframes 5\ntap D-Pad Left\nframes 5\n");
+    }
+}
+
 TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     IGameSettings& settings = Services.Resolve<IGameSettings>();
     EXPECT_TRUE(Shows("None plugged in"));
@@ -254,6 +271,14 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     Click("Apply");
     EXPECT_TRUE(State().IsUsingGamepad);
     EXPECT_EQ(settings.PreferredControllerId(), Gamepads::Connected().front().Identifier);
+    UseGamepad(false);
+    Play("connect spare\nframes 3\n");
+    EXPECT_EQ(settings.PreferredControllerId(), "");
+    EXPECT_TRUE(Gamepads::IsAssigned(Gamepads::Connected().back().Id)) << "with the mouse, none is chosen";
+    Play("disconnect spare\nframes 3\n");
+
+    Click(*uses);
+    Click("Apply");
     uses->SetOn(false);
     ASSERT_TRUE(FindText("Apply")->GetTransform().IsBelow(UiSelection::GetSelected()->GetTransform()));
     UiSelection::GetSelected()->Get<Button>()->OnSubmit();

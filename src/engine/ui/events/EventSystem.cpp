@@ -3,6 +3,7 @@
 #include "engine/input/Actions.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/events/Steering.h"
 #include "engine/ui/graphics/Label.h"
 
 namespace vaylorn {
@@ -15,14 +16,6 @@ constexpr float dragDistance = 10;
 constexpr float moveThreshold = 0.6f;
 constexpr double firstRepeat = 0.5;
 constexpr double nextRepeats = 0.1;
-
-std::optional<Direction> DirectionOf(Vec2F steering) {
-    if (std::max(std::abs(steering.X), std::abs(steering.Y)) < moveThreshold) return std::nullopt;
-    if (std::abs(steering.X) > std::abs(steering.Y)) {
-        return steering.X > 0 ? Direction::Right : Direction::Left;
-    }
-    return steering.Y > 0 ? Direction::Up : Direction::Down;
-}
 
 }  // namespace
 
@@ -200,7 +193,7 @@ void EventSystem::Choose(bool isPressed, Hand hand, const Ref<GameObject>& objec
 }
 
 void EventSystem::Move() {
-    const std::optional<Direction> wanted = DirectionOf(_input.Navigation);
+    const std::optional<Direction> wanted = DirectionOf(_input.Navigation, moveThreshold, _moving);
     const double now = Time::UnscaledNow();
     const bool isNew = wanted != _moving;
     _moving = wanted;

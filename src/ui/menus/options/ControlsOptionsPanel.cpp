@@ -21,8 +21,6 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     _prompts->Show(PromptKind::Choose, texts.Choose);
     _prompts->Show(PromptKind::Back, texts.Back);
 
-    // The preference is for playing with the gamepad only.
-    if (!_state->IsUsingGamepad) StopUsingGamepad();
     _usesGamepad->Setup(texts.Controls.UsesGamepad, !_settings->PreferredControllerId().empty(),
                         [this](bool) { RefreshApplyButton(); });
     _apply->SetInteractable(false);
@@ -34,9 +32,10 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     Listen(_back->Clicked(), [this] { Back(); });
     Listen(_state->IsUsingGamepad, [this](bool isOn) {
         _back->Object().SetActive(!isOn);
-        _prompts->Object().SetActive(isOn);
+        RefreshPrompts();
         LinkControls();
     });
+    Listen(_keys->AsksForButton, [this] { RefreshPrompts(); });
     _devices->ControllerStatusListener = *this;
     _devices->BackAction = [self = Ref(*this)] {
         if (self) self->Back();
@@ -56,12 +55,21 @@ void ControlsOptionsPanel::Unbind() {
 }
 
 void ControlsOptionsPanel::LinkControls() {
+    const std::vector<Selectables> keys = _keys->Grid();
     std::vector<Selectables> rows = {
         {_gamepad->PreviousButton(), _gamepad->NextButton(), _usesGamepad->Control(), _apply}};
-    std::ranges::copy(_keys->Grid(), std::back_inserter(rows));
+    std::ranges::copy(keys, std::back_inserter(rows));
     rows.push_back({_reset});
     rows.push_back({_back});
     UiUtility::LinkRows(rows);
+    if (!_state->IsUsingGamepad) return;
+    // Whoever comes down with the gamepad wants its own buttons. The last one here is where they lead up to.
+    for (const size_t place : {0, 1, 3, 2}) _devices->LinkVertical(rows.front()[place], keys.front().back());
+}
+
+void ControlsOptionsPanel::RefreshPrompts() {
+    // What they promise would be the answer.
+    _prompts->Object().SetActive(_state->IsUsingGamepad && !_keys->AsksForButton);
 }
 
 std::string ControlsOptionsPanel::ChosenIdentifier() const {
@@ -69,6 +77,8 @@ std::string ControlsOptionsPanel::ChosenIdentifier() const {
 }
 
 void ControlsOptionsPanel::RefreshControllers() {
+    // The preference is for playing with the gamepad only.
+    if (!_state->IsUsingGamepad) StopUsingGamepad();
     _connected.clear();
     std::vector<std::string> names;
     int32_t preferred = -1;

@@ -23,6 +23,7 @@ public:
 
 private:
     void LinkControls();
+    void RefreshPrompts();
     void RefreshControllers();
     void RefreshApplyButton();
     void Apply();

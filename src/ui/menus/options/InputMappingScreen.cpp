@@ -113,6 +113,7 @@ void InputMappingScreen::Listen(const Row& row, DeviceKind device) {
     StopListening();
     row.View->SetKeys(device, MenuTexts::Get().Controls.Press);
     _deadline = Time::UnscaledNow() + patience;
+    AsksForButton.Set(device == DeviceKind::Gamepad);
     _listening = Controls::Listen(device, [this, row](const std::optional<Binding>& chosen) {
         if (chosen) Assign(row, *chosen);
         StopListening();
@@ -123,6 +124,7 @@ void InputMappingScreen::StopListening() {
     if (!_deadline) return;
     _deadline.reset();
     _listening.Dispose();
+    AsksForButton.Set(false);
     Refresh();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/Controls.h"
+#include "engine/reactive/ReactiveProperty.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/UiUtility.h"
@@ -30,6 +31,9 @@ private:
 class InputMappingScreen final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _content, _notice)
+
+    /// It waits for a button of the gamepad, whichever that is.
+    ReactiveProperty<bool> AsksForButton;
 
     void Build();
     void Refresh();
