@@ -20,7 +20,8 @@ public:
     virtual void Refresh() = 0;
 
     static void RefreshAllBelow(const GameObject& root) {
-        for (const Ref<IDepthLayer>& layer : root.GetAllInChildren<IDepthLayer>()) layer->Refresh();
+        // Some are switched on only when the player comes near.
+        for (const Ref<IDepthLayer>& layer : root.GetAllInChildren<IDepthLayer>(true)) layer->Refresh();
     }
 };
 

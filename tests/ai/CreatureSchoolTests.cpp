@@ -143,6 +143,17 @@ TEST_F(CreatureSchoolTest, TheyRestBelowAScreenAndFarFromThePlayer) {
     }
 }
 
+TEST_F(CreatureSchoolTest, TheirSpritesMoveAgainWhenTheSchoolComesBack) {
+    RunFrames(2);
+    School.Object().SetActive(false);
+    School.Object().SetActive(true);
+    const Ref<SpriteFrameAnimation> any = World::Get().FindFirst<SpriteFrameAnimation>();
+    RunFrames(2);
+    const auto shown = ShownFrame(*any);
+    RunFrames(1, 0.05f);
+    EXPECT_NE(ShownFrame(*any), shown);
+}
+
 TEST_F(CreatureSchoolTest, TheyScatterAndTurnIntoSomethingElse) {
     RunFrames(50);
     School.ScatterAll();

@@ -151,6 +151,15 @@ TEST_F(SampleAgentTest, KegsGoOffBehindATrader) {
     Sail(4.2f);
     EXPECT_EQ(pursuer.Wounds, std::vector<float>{3});
     EXPECT_EQ(trader.GetPercent(), 100);
+
+    const Ref<GameObject> drifting =
+        World::Get().Instantiate(*Assets::Load<GameObject>("prefabs/agents/Keg"));
+    drifting->GetTransform().SetWorldPosition({900, 0, 0});
+    const Boat& passer = MakeBoat({900, 100}, tags::Agent);
+    Sail(4.2f);
+    EXPECT_EQ(passer.Wounds, std::vector<float>{3}) << "nobody laid it";
+    Sail(12);
+    EXPECT_FALSE(drifting);
 }
 
 TEST_F(SampleAgentTest, TheSameDiceMakeTheSameFight) {

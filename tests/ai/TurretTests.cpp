@@ -48,6 +48,17 @@ TEST_F(TurretTest, AimsAtTheWorstOffenderInReach) {
     EXPECT_TRUE(harmless.Wounds.empty());
 }
 
+TEST_F(TurretTest, FiresWhenItIsToldAndRestsWithoutItsWeapon) {
+    AgentWeaponMount& turret = MakeTurret();
+    turret.FireNow();
+    EXPECT_TRUE(turret.Weapon->Busy);
+    World::Get().Destroy(turret.Weapon->Object());
+    turret.RestTarget = World::Get().Create("port").GetTransform();
+    turret.RestTarget->Position = {900, 0};
+    Sail(1);
+    EXPECT_NEAR(AngleBetween(turret.Turret->Up(), Vec2F::Right), 0, 5);
+}
+
 TEST_F(TurretTest, IsGoneWithItsAgent) {
     AgentWeaponMount& turret = MakeTurret();
     turret.Agent->IsDead = true;

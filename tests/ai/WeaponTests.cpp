@@ -101,6 +101,22 @@ TEST_F(WeaponTest, FiresBurstsAndCoolsDownUnlessTheGameIsPaused) {
     EXPECT_FALSE(weapon.Busy);
 }
 
+TEST_F(WeaponTest, ABurstOfNothingOnlyCoolsDown) {
+    Boat& boat = MakeBoat();
+    AgentWeapon& weapon = Arm(boat);
+    weapon.ShotsPerBurst = 0;
+    weapon.Cooldown = 1;
+    boat.Fire(true);
+    Sail(0.5f);
+    EXPECT_TRUE(weapon.Busy && Shots().empty());
+    Sail(0.7f);
+    EXPECT_FALSE(weapon.Busy);
+
+    weapon.ShotsPerBurst = 1;
+    weapon.SpeedScale = 0.5f;
+    EXPECT_NEAR(OneShot(boat).Get<RigidBody>()->Velocity.Length(), 200, 0.1f);
+}
+
 TEST_F(WeaponTest, OnlyThePlayersWeaponsHeatTheEngine) {
     Boat& agent = MakeBoat({500, 0}, tags::Agent);
     Arm(agent).HeatCost = 30;

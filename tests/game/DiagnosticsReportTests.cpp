@@ -67,6 +67,10 @@ TEST_F(DiagnosticsReportTest, WritesLinesInBatchesAndTheRestAtTheEnd) {
     EXPECT_EQ(Assets::ReadFile("home/user/log-previous.txt"), last);
     LogLines(20);
     EXPECT_THAT(Current(), HasSubstr("#1 Warning"));
+
+    std::filesystem::remove(DiagnosticsReport::CurrentLogPath());
+    DiagnosticsReport::Initialize();
+    EXPECT_FALSE(std::filesystem::exists(DiagnosticsReport::PreviousLogPath())) << "older than the last run";
 }
 
 TEST_F(DiagnosticsReportTest, AFullDiskStopsNobody) {

@@ -23,6 +23,9 @@ TEST_F(AxisFollowRigTest, ItTurnsOnlyWhileTheWorldIsDragged) {
     EXPECT_NEAR(Angle(), 30, 1e-3f);
     Do("point 300 100\nframes 1");
     EXPECT_NEAR(Angle(), 30, 1e-3f);
+    View.ResetView();
+    Do("down Left Mouse Button\nframes 1\npoint 300 200\nframes 1\nup Left Mouse Button\nframes 1");
+    EXPECT_NEAR(View.GetTransform().Scale.Y, 0.5f, 1e-3f) << "tipped over by 60 degrees";
 }
 
 TEST_F(AxisFollowRigTest, SomethingTrailsAfterThePointThatTheWheelMoves) {

@@ -46,6 +46,12 @@ TEST_F(GroundTest, ItsBorderHangsOneTextureDeep) {
     EXPECT_THAT(mesh.Vertices[0], Vec3F(0, 0));
     EXPECT_THAT(mesh.Vertices[1], Vec3F(0, -2));
     EXPECT_EQ(Ground.BuiltMesh().TexturePositions[5], Vec2F(10, -2.5f));
+
+    Ground.SetPoints({{0, Ground.BottomY}, {5, Ground.BottomY}, {10, 0}});
+    EXPECT_THAT(mesh.Vertices[3], Vec3F(5, Ground.BottomY - 2))
+        << "also where the profile touches the bottom";
+    Ground.Initialise(3, false, 0);
+    EXPECT_TRUE(mesh.Vertices.empty());
 }
 
 TEST_F(GroundTest, OnePointMakesNoGround) {

@@ -8,18 +8,17 @@ namespace vaylorn {
 
 bool PooledPropSpawner::CanSpawnAt(Vec3F position, const GameObject& entry) const {
     const Ref<CircleCollider> room = entry.Get<CircleCollider>();
-    const Physics::TriggerScope solidOnly(false);
-    return room && RouteSpawnerBase::CanSpawnAt(position, entry) &&
-           Physics::OverlapCircle(position.XY(), room->Radius).empty();
+    return room && RouteSpawnerBase::CanSpawnAt(position, entry) && IsFree(position, room->Radius);
 }
 
 Ref<GameObject> PooledPropSpawner::CreateAgent(const Ref<GameObject>& entry, Vec3F position) {
     GameObject& prop = World::Get().Instantiate(*entry);
     Transform& transform = prop.GetTransform();
     transform.SetWorldPosition(position);
-    transform.SetWorldAngle(TurnsAtRandom ? Random().Value() * 360
-                                          : transform.Angle + GetTransform().WorldAngle());
-    prop.Get<Discovery>()->Setup(-1);
+    const Ref<Discovery> discovery = prop.Get<Discovery>();
+    transform.SetWorldAngle(discovery->TurnsAtRandom ? Random().Value() * 360
+                                                     : transform.Angle + GetTransform().WorldAngle());
+    discovery->Setup(-1);
     return prop;
 }
 

@@ -7,10 +7,7 @@ namespace vaylorn {
 /// Brings things that the vessel can find, where they have room.
 class PooledPropSpawner final : public RouteSpawnerBase {
 public:
-    FIELDS(RouteSpawnerBase, TurnsAtRandom)
-
-    /// Otherwise they stand as the spawner does.
-    bool TurnsAtRandom = false;
+    FIELDS(RouteSpawnerBase)
 
 protected:
     bool CanSpawnAt(Vec3F position, const GameObject& entry) const override;

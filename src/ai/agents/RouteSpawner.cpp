@@ -12,7 +12,8 @@ namespace vaylorn {
 
 namespace {
 
-constexpr float roomForAgent = 100;
+/// Nothing solid is nearer to where something comes.
+constexpr float leastRoom = 100;
 constexpr size_t ticksBetweenCleanUps = 60;
 
 float Fraction(int32_t percent) { return static_cast<float>(percent) / 100; }
@@ -70,8 +71,13 @@ bool RouteSpawnerBase::IsWanted(const AgentGroup& group) const {
 
 bool RouteSpawnerBase::CanSpawnAt(Vec3F position, const GameObject&) const {
     const Ref<Transform> vessel = _vessels->VesselTransform();
-    return vessel && Distance(vessel->WorldPosition(), position) >
-                         static_cast<float>(_configuration->AgentDespawnDistance);
+    const auto outOfSight = static_cast<float>(_configuration->AgentDespawnDistance);
+    return vessel && Distance(vessel->WorldPosition(), position) > outOfSight && IsFree(position, leastRoom);
+}
+
+bool RouteSpawnerBase::IsFree(Vec3F position, float radius) {
+    const Physics::TriggerScope solidOnly(false);
+    return Physics::OverlapCircle(position.XY(), radius).empty();
 }
 
 Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
@@ -92,7 +98,10 @@ Routine RouteSpawnerBase::SpawnGroup(AgentGroup group) {
             if (isPlaced) _spawned.push_back(CreateAgent(entry, position));
             co_yield NextFrame();
         }
-        if (!isPlaced) ++missing;
+        if (!isPlaced) {
+            ++missing;
+            Log::Info(Object().Path() + " had no room for " + entry->Name);
+        }
         co_yield NextFrame();
     }
     if (missing > 0) {
@@ -127,12 +136,6 @@ void RouteSpawnerBase::ReleaseAll() {
 
 void RouteSpawnerBase::RemoveDestroyed() {
     std::erase_if(_spawned, [](const Ref<GameObject>& agent) { return !agent; });
-}
-
-bool RouteSpawner::CanSpawnAt(Vec3F position, const GameObject& entry) const {
-    const Physics::TriggerScope solidOnly(false);
-    return RouteSpawnerBase::CanSpawnAt(position, entry) &&
-           Physics::OverlapCircle(position.XY(), roomForAgent).empty();
 }
 
 Ref<GameObject> RouteSpawner::CreateAgent(const Ref<GameObject>& entry, Vec3F position) {

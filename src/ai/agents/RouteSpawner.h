@@ -49,8 +49,9 @@ public:
     void OnDisable() override;
 
 protected:
-    /// Out of the player's sight.
+    /// Out of the player's sight, and with some room.
     virtual bool CanSpawnAt(Vec3F position, const GameObject& entry) const;
+    static bool IsFree(Vec3F position, float radius);
     virtual Ref<GameObject> CreateAgent(const Ref<GameObject>& entry, Vec3F position) = 0;
     virtual void Remove(GameObject& agent) = 0;
 
@@ -83,7 +84,6 @@ public:
     FIELDS(RouteSpawnerBase)
 
 protected:
-    bool CanSpawnAt(Vec3F position, const GameObject& entry) const override;
     Ref<GameObject> CreateAgent(const Ref<GameObject>& entry, Vec3F position) override;
     void Remove(GameObject& agent) override;
 

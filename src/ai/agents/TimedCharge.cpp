@@ -22,8 +22,15 @@ const std::string terrorCue = "TerrorHit";
 void TimedVesselCharge::Init(const Ref<Component>& owner, std::vector<ChanceEffects> effects) {
     _owner = owner;
     _effects = std::move(effects);
-    _isArmed = true;
+    PlayDeployCue();
+}
+
+void TimedVesselCharge::PlayDeployCue() {
     if (DeployCue) DeployCue->PlayIfIntervalElapsed();
+}
+
+void TimedVesselCharge::PlayBlastCue() {
+    if (BlastCue) BlastCue->PlayIfIntervalElapsed();
 }
 
 void TimedVesselCharge::Update() {
@@ -45,7 +52,7 @@ void TimedVesselCharge::OnTriggerExit(Collider& other) {
 }
 
 void TimedVesselCharge::Blast() {
-    if (BlastCue) BlastCue->PlayIfIntervalElapsed();
+    PlayBlastCue();
     if (!_vessel) return;
     if (Damage != 0 || PushForce != 0) {
         Hurt(*_vessel);
@@ -98,12 +105,19 @@ void TimedAreaCharge::Blast() {
     }
 }
 
+void TimedChargeDeployer::Prepare() {
+    Cooldown = ExtraDelay + ChargePrefab->FuseTime;
+    // One that lies in the rack itself.
+    if (ChargePrefab->Object().IsActive()) ChargePrefab->Object().SetActive(false);
+}
+
 void TimedChargeDeployer::Deploy(const Ref<Component>& owner, const Transform& spawnPoint) {
     CooldownLeft = Cooldown;
     Ref<Transform> parent = AttachToSpawnPoint ? Ref<Transform>(const_cast<Transform&>(spawnPoint)) : nullptr;
     TimedVesselCharge& charge = World::Get().Instantiate(ChargePrefab, parent);
     charge.GetTransform().SetWorldPosition(spawnPoint.WorldPosition());
     charge.GetTransform().SetWorldAngle(spawnPoint.WorldAngle());
+    charge.Object().SetActive(true);
     charge.Init(owner, Effects);
 }
 

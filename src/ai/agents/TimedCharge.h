@@ -14,11 +14,12 @@ class IKnownQualities;
 class IVesselCueSink;
 class VesselHeatSupplyTicker;
 
-/// An explosive with a lit fuse. Its blast hurts the player's vessel if that is within the trigger on the
-/// same object.
+/// An explosive whose fuse burns from the start. Its blast hurts the player's vessel if that is within the
+/// trigger on the same object.
 class TimedVesselCharge : public Component {
 public:
     FIELDS(Component, FuseTime, Damage, HullLoss, TerrorGain, PushForce, DeployCue, BlastCue)
+    CALLS(Component, PlayDeployCue, PlayBlastCue)
 
     float FuseTime = 5;
     int32_t Damage = 0;
@@ -29,8 +30,10 @@ public:
     Ref<SoundPlayer> DeployCue;
     Ref<SoundPlayer> BlastCue;
 
-    /// Lights the fuse.
+    /// Somebody left it behind.
     void Init(const Ref<Component>& owner, std::vector<ChanceEffects> effects);
+    void PlayDeployCue();
+    void PlayBlastCue();
     void Update() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
@@ -54,7 +57,7 @@ private:
     /// While it is within the trigger.
     Ref<AgentMovementBase> _vessel;
     float _elapsed = 0;
-    bool _isArmed = false;
+    bool _isArmed = true;
 };
 
 /// Hurts the agents around it too.
@@ -87,7 +90,7 @@ public:
     /// The charge moves along.
     bool AttachToSpawnPoint = false;
 
-    void Prepare() override { Cooldown = ExtraDelay + ChargePrefab->FuseTime; }
+    void Prepare() override;
     void Deploy(const Ref<Component>& owner) override { Deploy(owner, owner->GetTransform()); }
     void Deploy(const Ref<Component>& owner, const Transform& spawnPoint) override;
 };

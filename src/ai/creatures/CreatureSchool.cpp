@@ -34,7 +34,7 @@ void CreatureSchool::Start() {
 void CreatureSchool::Update() {
     if (_state->IsScreenOpen || !_vessels->VesselTransform()) return;
     if (_agent && _agent->IsAsleep()) return FallAsleep();
-    _isAsleep = false;
+    if (std::exchange(_isAsleep, false)) _areAnimationsPaused = true;
     if (_areAnimationsPaused) ResumeAnimations();
     const Vec2F interest = PointOfInterest ? PointOfInterest->WorldPosition().XY() : Vec2F::Zero;
     for (const Ref<SchoolCreature>& creature : _creatures) {

@@ -29,6 +29,8 @@ public:
     void ReplaceAll() { StartRoutine(Replace()); }
 
     void Start() override;
+    /// Sprites that were switched off come back standing still.
+    void OnEnable() override { _areAnimationsPaused = true; }
     void Update() override;
 
 private:

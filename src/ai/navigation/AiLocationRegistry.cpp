@@ -104,6 +104,12 @@ Ref<AiNavNode> AiLocationRegistry::GetLocationNode(const Ref<AiNavigationGraph>&
     return node ? *node : nullptr;
 }
 
+std::vector<Ref<AiNavNode>> AiLocationRegistry::GetLocations() const {
+    std::vector<Ref<AiNavNode>> nodes;
+    for (const auto& [location, node] : _locations) nodes.push_back(node);
+    return nodes;
+}
+
 Ref<AiNavigationGraph> AiLocationRegistry::FindAnchorOf(const Ref<AiNavNode>& locationNode) const {
     for (const auto& [location, node] : _locations) {
         if (node == locationNode) return location;

@@ -30,6 +30,8 @@ public:
     Ref<AiNavigationGraph> FindLocationAt(Vec2F position);
     /// What stands for the place among all places; empty for one that isn't known.
     Ref<AiNavNode> GetLocationNode(const Ref<AiNavigationGraph>& location) const;
+    /// The same for all that are known.
+    std::vector<Ref<AiNavNode>> GetLocations() const;
     Ref<AiNavigationGraph> FindAnchorOf(const Ref<AiNavNode>& locationNode) const;
     /// From place to place. Throws `KeyNotFound` for one that isn't known.
     AiRoute GetLocationRoute(const Ref<AiNavigationGraph>& from, const Ref<AiNavigationGraph>& to) const;

@@ -21,11 +21,11 @@ constexpr float spreadSpeed = 50;
 }  // namespace
 
 DEFINE_FIELDS(AgentWeapon, EquipmentItem, Kind, Damage, Cooldown, CooldownJitter, HeatCost, ProjectileCount,
-              ShotsPerBurst, BurstInterval, Knockback, Recoil, ProjectileSpeed, Range, HomingRadius,
-              HomingAngle, HomingStrength, Homing, ActiveTime, ArmDelay, FuseTime, AlarmRadius, HitEffects,
-              Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, Measures, FollowParentRotation, WindUpMarker,
-              HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput, ChargeAngularThrust,
-              ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
+              ShotsPerBurst, BurstInterval, Knockback, Recoil, ProjectileSpeed, SpeedScale, Range,
+              HomingRadius, HomingAngle, HomingStrength, Homing, ActiveTime, ArmDelay, FuseTime, AlarmRadius,
+              HitEffects, Sound, ProjectilePrefab, Muzzle, FiresOnAnimation, Measures, FollowParentRotation,
+              WindUpMarker, HitMarker, MissMarker, WindUpSeconds, ChargeMaxSpeed, ChargeForwardInput,
+              ChargeAngularThrust, ChargeDuration, ChargeHitHalfAngle, MissSelfDamage)
 
 void AgentWeapon::Awake() { _animator = Get<Animator>(); }
 
@@ -61,7 +61,7 @@ void AgentWeapon::FireOrDetonate(const std::string& ownerTag, VesselHeatSupplyTi
 void AgentWeapon::TryFire() {
     if (!IsAlive() || !HeatUp()) return;
     Busy = true;
-    if (ShotsPerBurst > 1) {
+    if (ShotsPerBurst != 1) {
         StartRoutine(FireBurst());
     } else {
         FireSpread();
@@ -115,11 +115,11 @@ Shot AgentWeapon::MakeShot(float speedOffset) const {
     const bool isPlayers = _ownerTag == tags::Player;
     const Shared<CharacterEquipmentModel> character = _characters->Current();
     const int32_t level = !character ? 0 : isPlayers ? character->PlayerLevel : character->EnemyLevel;
-    const float speedScale = isPlayers ? 1 : _configuration->EnemyHomingScale(level);
+    const float usualScale = isPlayers ? 1 : _configuration->EnemyHomingScale(level);
 
     Shot shot;
     shot.Owner = _owner;
-    shot.Speed = ProjectileSpeed * speedScale + speedOffset;
+    shot.Speed = ProjectileSpeed * (SpeedScale == -1 ? usualScale : SpeedScale) + speedOffset;
     shot.Range = static_cast<float>(Range);
     shot.HitDamage = Damage;
     shot.Knockback = Knockback / static_cast<float>(std::max(ProjectileCount, 1));

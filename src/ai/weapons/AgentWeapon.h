@@ -54,6 +54,8 @@ public:
     float Knockback = 0;
     float Recoil = 0;
     float ProjectileSpeed = 0;
+    /// Of that speed; -1 for what the difficulty makes of it.
+    float SpeedScale = -1;
     /// How far a shot flies; for the contact kinds, the distance from which to strike.
     int32_t Range = 0;
 

@@ -28,17 +28,20 @@ void AgentWeaponMount::Start() {
 }
 
 void AgentWeaponMount::Update() {
-    if (!Weapon) return;
-    if (Agent->IsDead) return World::Get().Destroy(Weapon->Object());
+    if (Agent->IsDead) {
+        if (Weapon) World::Get().Destroy(Weapon->Object());
+        return;
+    }
     const IAgent& agent = *Agent.As<IAgent>();
-    const AiMeasureContext* const situation = agent.GetLastContext();
-    if (agent.IsAsleep() || !situation) return;
+    if (agent.IsAsleep()) return;
 
     const Scratch<TargetCandidate> candidates = FindCandidates();
     if (candidates.empty()) return TurnTowards((RestTarget ? *RestTarget : GetTransform()).WorldPosition());
     const Ref<GameObject> target = ChooseTarget(candidates);
-    if (!target) return;
+    const AiMeasureContext* const situation = agent.GetLastContext();
+    if (!target || !situation) return;
     TurnTowards(target->GetTransform().WorldPosition());
+    _targetSide = target->Tag;
     AiMeasureContext context = *situation;
     context.OwnObject = Turret->Object();
     context.Target = target;
@@ -47,7 +50,7 @@ void AgentWeaponMount::Update() {
 
 Scratch<AgentWeaponMount::TargetCandidate> AgentWeaponMount::FindCandidates() const {
     Scratch<TargetCandidate> candidates;
-    const auto wrath = Agent->Get<WrathProvocationManager>();
+    const auto wrath = Weapon ? Agent->Get<WrathProvocationManager>() : nullptr;
     if (!wrath) return candidates;
     for (const auto& [actor, count] : wrath->Provocations()) {
         if (!actor || static_cast<float>(count) < _configuration->WrathThreshold) continue;
@@ -82,18 +85,18 @@ void AgentWeaponMount::TurnTowards(Vec3F point) {
     Turret->SetWorldAngle(angle + DeltaAngle(angle, way.Angle() - 90) * part);
 }
 
+void AgentWeaponMount::FireNow() {
+    if (!Weapon || Weapon->Busy) return;
+    const auto fire = [weapon = Weapon, agent = Agent, side = _targetSide] {
+        if (weapon && agent) weapon->Fire(agent->OwnerTag, side, nullptr, agent);
+    };
+    if (!Weapon->FiresOnAnimation) return fire();
+    Weapon->Busy = true;
+    Weapon->SetCallbackAndTrigger(fire);
+}
+
 void AgentWeaponMount::TryFire(AiMeasureContext context) {
-    if (!Weapon->Busy && !Weapon->TetheredProjectile && Weapon->CanHit(context)) {
-        const auto fire = [weapon = Weapon, agent = Agent, side = context.Target->Tag] {
-            if (weapon && agent) weapon->Fire(agent->OwnerTag, side, nullptr, agent);
-        };
-        if (Weapon->FiresOnAnimation) {
-            Weapon->Busy = true;
-            Weapon->SetCallbackAndTrigger(fire);
-        } else {
-            fire();
-        }
-    }
+    if (!Weapon->Busy && !Weapon->TetheredProjectile && Weapon->CanHit(context)) FireNow();
     const Transform& muzzle = Weapon->Muzzle ? Weapon->Muzzle->GetTransform() : *Turret;
     for (const Ref<CountdownTimer>& ability : Abilities) {
         if (ability->CanActivate(context)) ability->Deploy(Agent, muzzle);

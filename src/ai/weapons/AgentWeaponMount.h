@@ -11,6 +11,7 @@ namespace vaylorn {
 class AgentWeaponMount final : public Component {
 public:
     FIELDS_DECLARED
+    CALLS(Component, FireNow)
 
     // Prefabs, until the mount has started.
 
@@ -24,6 +25,9 @@ public:
     Ref<Transform> RestTarget;
     /// The greater, the slower it turns: in a second, by 360 / `TurnTime` times what it is off.
     float TurnTime = 1;
+
+    /// Wherever it points, unless it is still busy with the last time.
+    void FireNow();
 
     void Start() override;
     void Update() override;
@@ -43,6 +47,8 @@ private:
     void TryFire(AiMeasureContext context);
 
     Service<IGameConfiguration> _configuration{this};
+    /// Whom it has aimed at last; at first, the player.
+    std::string _targetSide;
 };
 
 }  // namespace vaylorn

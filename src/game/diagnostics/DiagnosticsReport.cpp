@@ -185,6 +185,8 @@ void DiagnosticsReport::Initialize() {
     if (fs::is_regular_file(fs::symlink_status(CurrentLogPath())))
         Guarded(place, [] { SyncFile(CurrentLogPath()); });
     Guarded(place, [] {
+        // Without a log since, it would pass for the last one.
+        fs::remove(PreviousLogPath());
         if (fs::exists(fs::symlink_status(CurrentLogPath()))) fs::rename(CurrentLogPath(), PreviousLogPath());
     });
     WriteSystemReport();

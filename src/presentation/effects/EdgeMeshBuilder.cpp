@@ -61,6 +61,7 @@ void EdgeMeshBuilder::Initialise(int32_t count, bool updateCollider, float flatH
     Ref<Transform> child = GetTransform().FindChild(EdgeChildName);
     if (!child) child = World::Get().Create(EdgeChildName, GetTransform()).GetTransform();
     _edge = child->Object().GetOrAdd<MeshRenderer>();
+    Fill(_edge->OwnMesh(), {}, {});
 
     _points.clear();
     for (int32_t i = 0; i < count; ++i) {
@@ -89,8 +90,9 @@ void EdgeMeshBuilder::BuildFromCurve() {
 void EdgeMeshBuilder::SetPoints(std::vector<Vec3F> points) {
     _points = std::move(points);
     std::vector<Vec3F> strip = StripOf(_points, BottomY);
-    Fill(_strip->OwnMesh(), strip, StripTexturePositions(strip));
-    BuildEdge(std::move(strip));
+    BuildEdge(strip);
+    std::vector<Vec2F> texturePositions = StripTexturePositions(strip);
+    Fill(_strip->OwnMesh(), std::move(strip), std::move(texturePositions));
     UpdateCollider();
 }
 
@@ -116,16 +118,17 @@ std::vector<Vec2F> EdgeMeshBuilder::StripTexturePositions(const std::vector<Vec3
     return positions;
 }
 
-void EdgeMeshBuilder::BuildEdge(std::vector<Vec3F> strip) {
+void EdgeMeshBuilder::BuildEdge(const std::vector<Vec3F>& strip) {
     const Vec2F scale = TextureScale();
+    std::vector<Vec3F> corners = strip;
     std::vector<Vec2F> positions;
     // It hangs one texture deep below the profile.
     for (size_t i = 0; i < strip.size(); ++i) {
         const bool isBottom = i > 0 && strip[i].Y == BottomY;
-        if (isBottom) strip[i].Y = strip[i - 1].Y - 1 / scale.Y;
+        if (isBottom) corners[i].Y = strip[i - 1].Y - 1 / scale.Y;
         positions.push_back({strip[i].X * scale.X, isBottom ? 0.0f : 1.0f});
     }
-    Fill(_edge->OwnMesh(), std::move(strip), std::move(positions));
+    Fill(_edge->OwnMesh(), std::move(corners), std::move(positions));
     _edge->GetTransform().Position = {0, EdgeOffsetY, edgeZ};
 }
 

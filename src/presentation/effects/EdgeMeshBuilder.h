@@ -58,7 +58,7 @@ private:
     /// How much of the texture a unit of the world shows.
     Vec2F TextureScale() const;
     std::vector<Vec2F> StripTexturePositions(const std::vector<Vec3F>& strip) const;
-    void BuildEdge(std::vector<Vec3F> strip);
+    void BuildEdge(const std::vector<Vec3F>& strip);
     void UpdateCollider();
 
     Ref<MeshRenderer> _strip;

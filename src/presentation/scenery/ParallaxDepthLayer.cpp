@@ -37,7 +37,7 @@ void ParallaxDepthLayer::Apply(bool isScalingOn) {
 }
 
 void ParallaxDepthLayer::ApplyToAll(bool isScalingOn) {
-    for (const auto& layer : World::Get().FindAll<ParallaxDepthLayer>()) layer->Apply(isScalingOn);
+    for (const auto& layer : World::Get().FindAll<ParallaxDepthLayer>(true)) layer->Apply(isScalingOn);
 }
 
 void ParallaxDepthLayer::Update() {

@@ -21,19 +21,25 @@ MusicDirector::MusicDirector(AudioSourcePool& pool, AudioMixer& mixer, LevelMusi
                              MusicPlayer& sounds, IGameSettings& settings, IGameConfiguration& configuration,
                              ICharacterProvider& characters, IQualityChangeSource& changes,
                              IKnownQualities& known)
-    : _mixer(mixer),
+    : _pool(pool),
+      _mixer(mixer),
       _library(library),
       _sounds(sounds),
       _settings(settings),
       _configuration(configuration),
       _characters(characters),
       _known(known),
-      _source(pool.Take()) {
-    _source->Group = mixer.FindGroup(MusicPlayer::MusicGroup);
+      _source(CreateSource()) {
     SetVolume(settings.MusicVolumeLevel());
     // The qualities are looked up when one changes: now the content may not be there yet.
     _qualities = changes.QualityChanges().Subscribe(
         [this](const Shared<CharacterQuality>& entry) { OnQualityChanged(entry->Quality); });
+}
+
+Ref<AudioSource> MusicDirector::CreateSource() {
+    const Ref<AudioSource> source = _pool.Take();
+    source->Group = _mixer.FindGroup(MusicPlayer::MusicGroup);
+    return source;
 }
 
 void MusicDirector::OnQualityChanged(const Shared<Quality>& quality) {

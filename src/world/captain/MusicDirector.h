@@ -38,6 +38,9 @@ public:
     float GetVolume() override;
     void SetVolume(float volume) override;
     void SaveVolume(float volume) override;
+    /// Another one for music, which the caller keeps.
+    Ref<AudioSource> CreateSource();
+
     void SetMusicFlag(bool isOn) override { _settings.SetMusicSwitch(isOn ? 1 : 0); }
 
 private:
@@ -52,6 +55,7 @@ private:
     void Begin(MusicTrack track);
     Routine Play(MusicTrack track);
 
+    AudioSourcePool& _pool;
     AudioMixer& _mixer;
     LevelMusicLibrary& _library;
     MusicPlayer& _sounds;

@@ -22,8 +22,8 @@ constexpr double lookPeriod = 0.25;
 }  // namespace
 
 DEFINE_FIELDS(Discovery, InteractableBase, EventId, InteractionType, AutoUse, AudioOverride, DespawnTicks,
-              Repeatable, StaysActive, Used, Animator, Sound, Content, Label, Requirements, QualityRolls,
-              RewardEntries, Caption, IsDiscoverable, IsExcluded)
+              TurnsAtRandom, Repeatable, StaysActive, Used, Animator, Sound, Content, Label, Requirements,
+              QualityRolls, RewardEntries, Caption, IsDiscoverable, IsExcluded)
 
 void Discovery::Start() {
     if (const auto known = OnChart(); known && known->IsEmptied) {

@@ -69,6 +69,8 @@ public:
     AudioOverrideKind AudioOverride = AudioOverrideKind::Default;
     /// Days until loot is gone, -1 for never.
     int32_t DespawnTicks = -1;
+    /// Where a spawner brings it. Otherwise it stands as the spawner does.
+    bool TurnsAtRandom = false;
     /// The vessel can dock at it, again and again. Such a thing needs an animator, a sound and `Content`.
     bool Repeatable = false;
     /// It can be used again.

@@ -17,6 +17,8 @@ public:
     /// In port the screen may be put off: for so long the watcher waits to ask again at sea.
     float RecheckSeconds = 20;
 
+    /// Ends that wait: it asks again at once.
+    void ClearRunning() { _asking.Stop(); }
     void Update() override;
 
 private:

@@ -187,6 +187,8 @@ TEST_F(FrameTest, FollowersWaitForTheirTargetAndMoveOnce) {
     World& world = World::Get();
     GameObject& root = world.Create("Root");
     Layer& layer = world.Create("Layer", Ref<Transform>(root.GetTransform())).Add<Layer>();
+    Layer& hidden = world.Create("Hidden", Ref<Transform>(root.GetTransform())).Add<Layer>();
+    hidden.Object().SetActive(false);
     Placed& target = world.Create("Target").Add<Placed>();
     GameObject& object = world.Create("Follower");
     TransformFollower& follower = object.Add<TransformFollower>();
@@ -198,6 +200,7 @@ TEST_F(FrameTest, FollowersWaitForTheirTargetAndMoveOnce) {
     RunFrames(3);
     EXPECT_EQ(object.GetTransform().WorldPosition(), (Vec3F{7, 8, 0}));
     EXPECT_EQ(layer.Refreshes, 1);
+    EXPECT_EQ(hidden.Refreshes, 1) << "it is seen only later";
 }
 
 TEST_F(FrameTest, TheChartsHintGoesWhenTheChartWasSeen) {

@@ -14,7 +14,7 @@ constexpr float trailingPart = 0.2f;
 }  // namespace
 
 void AxisFollowRig::Start() {
-    _startAngle = GetTransform().WorldAngle();
+    _startTurn = Orientation::Of(Object()).Turn();
     _rig = World::Get().Create("View", GetTransform()).GetTransform();
     if (Target) {
         _rig->SetWorldPosition(Target->GetTransform().WorldPosition());
@@ -25,19 +25,21 @@ void AxisFollowRig::Start() {
 
 void AxisFollowRig::Update() {
     if (!_rig) return;
-    const Vec2F step = _rig->Up() * (unitsForWheelStep * Mouse::Wheel().Y);
-    _rig->SetWorldPosition(_rig->WorldPosition() + Vec3F(step));
+    _rig->Position += Vec3F(Vec2F(0, unitsForWheelStep * Mouse::Wheel().Y).Rotated(_rig->Angle));
     if (Target) {
         Transform& trailing = Target->GetTransform();
         trailing.SetWorldPosition(Lerp(trailing.WorldPosition(), _rig->WorldPosition(),
                                        Time::Delta() * FollowSpeed * trailingPart));
     }
-    if (PointerHoverHelper::TryBeginWorldDrag(MouseButton::Left, _drag))
-        GetTransform().Angle += Mouse::Movement().X / pixelsForRotateSpeed * RotateSpeed;
+    if (!PointerHoverHelper::TryBeginWorldDrag(MouseButton::Left, _drag)) return;
+    const Vec2F degrees = Mouse::Movement() / pixelsForRotateSpeed * RotateSpeed;
+    Orientation& pivot = Orientation::Of(Object());
+    pivot.TurnBy(Turn3F::About({0, 0, 1}, degrees.X));
+    pivot.TurnOutsideBy(Turn3F::About({-1, 0, 0}, degrees.Y));
 }
 
 void AxisFollowRig::ResetView() {
-    GetTransform().SetWorldAngle(_startAngle);
+    Orientation::Of(Object()).SetTurn(_startTurn);
     if (_rig) _rig->SetWorldPosition(_startPosition);
 }
 

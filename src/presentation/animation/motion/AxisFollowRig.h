@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/objects/Orientation.h"
 #include "presentation/input/PointerHoverHelper.h"
 
 namespace vaylorn {
 
-/// Turns while the player drags over the world. Something, such as a camera, trails after a point that turns
-/// along, and that the wheel moves.
+/// Turns, and tips over, while the player drags over the world. Something, such as a camera, trails after a
+/// point that turns along, and that the wheel moves.
 class AxisFollowRig final : public Component {
 public:
     FIELDS(Component, Target, FollowSpeed, RotateSpeed)
@@ -25,7 +26,7 @@ public:
 
 private:
     Ref<Transform> _rig;
-    float _startAngle = 0;
+    Turn3F _startTurn;
     Vec3F _startPosition;
     PointerHoverHelper::Claim _drag;
 };
