@@ -231,16 +231,12 @@ TEST_F(KeysTest, WaitingForAKeyEnds) {
     Cell("Horn", 2).OnSubmit();
     RunSeconds(9);
     EXPECT_EQ(KeyOf("Horn", 2), "Left Stick Button");
-    Cell("Horn", 0).OnSubmit();
+    UseGamepad();
+    Cell("Horn", 2).OnSubmit();
+    EXPECT_FALSE(Frame().GetInChildren<ControlsOptionsPanel>()->GetInChildren<ButtonPromptBar>())
+        << "any button is the answer now";
     const LogCapture log;
-    // A row of the keys is called "Back" too.
-    Frame()
-        .GetInChildren<ControlsOptionsPanel>()
-        ->GetTransform()
-        .FindChild("Panel/Footer/Back")
-        ->Object()
-        .Get<Button>()
-        ->OnSubmit();
+    Frame().GetInChildren<ControlsOptionsPanel>()->Back();
     RunFrames();
     EXPECT_TRUE(Shows("Options"));
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("empty reference")));
