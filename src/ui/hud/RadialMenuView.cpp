@@ -39,6 +39,9 @@ ScreenId ScreenOf(RadialEntryKind kind) {
     }
 }
 
+/// A hand trembles: the entry that the stick points at has so many degrees more on each side.
+constexpr float holdBeyondBorder = 6;
+
 /// The part of something that lasts `seconds` that passes in this frame.
 float StepOf(float seconds) { return seconds > 0 ? Time::UnscaledDelta() / seconds : 1; }
 
@@ -185,10 +188,17 @@ void RadialMenuView::UpdateStick() {
     _isStickAtRest = stick.SquaredLength() < DeadZone * DeadZone;
     if (_isStickAtRest) stick = {};
     _selector->SetAnchoredPosition(stick * SelectorTravel);
-    _selected.reset();
+    const std::optional<size_t> before = std::exchange(_selected, std::nullopt);
     if (_isStickAtRest || _entries.empty()) return;
     const float count = static_cast<float>(_entries.size());
     const float clockwise = vaylorn::Repeat(90 - stick.Angle(), 360);
+    if (before && _entries[*before]->IsUsable()) {
+        const float middle = (static_cast<float>(*before) + 0.5f) * 360 / count;
+        if (std::abs(DeltaAngle(middle, clockwise)) < 180 / count + holdBeyondBorder) {
+            _selected = before;
+            return;
+        }
+    }
     // Straight on a border, the earlier entry; at the top, the last one.
     const int32_t place = static_cast<int32_t>(std::ceil(clockwise / 360 * count)) - 1;
     const size_t index = place < 0 ? _entries.size() - 1 : static_cast<size_t>(place);

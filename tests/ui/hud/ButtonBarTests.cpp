@@ -173,8 +173,9 @@ TEST_F(QuickMenuTest, OpensWhatTheStickPointsAt) {
     EXPECT_TRUE(IsOpen());
     EXPECT_TRUE(State().IsRadialMenuOpen && State().IsDialogOpen);
     EXPECT_EQ(Time::Scale(), 0);
-    // The third of five lies at the bottom.
-    Play("set Right Stick Y -1\nframes 10\ntap Right Stick Button\nset Right Stick Y 0\n");
+    // The third of five lies at the bottom. The hand trembles, and ends just beyond its border.
+    Play("set Right Stick Y -1\nframes 10\nset Right Stick X 0.616\nset Right Stick Y -0.788\nframes 2\n");
+    Play("tap Right Stick Button\nset Right Stick X 0\nset Right Stick Y 0\n");
     EXPECT_TRUE(Tabs[2].IsOpen());
     EXPECT_FALSE(IsOpen());
     EXPECT_FALSE(State().IsRadialMenuOpen || State().IsDialogOpen);
