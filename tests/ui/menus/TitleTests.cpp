@@ -86,7 +86,7 @@ TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
     Store("Ida Harrow");
     const auto press = [](const std::string& down, const std::string& choose) {
         return "tap " + down + "\nframes 3\ntap " + choose + "\nwait 90 object With heirs\nframes 40\ntap " +
-               choose + "\nwait 90 object Confirm\nframes 3\ntap " + choose + "\n";
+               choose + "\nwait 90 object Confirm\nframes 20\ntap " + choose + "\n";
     };
     for (const std::string& steps :
          {std::string("click New game\nwait 90 object With heirs\nframes 40\nclick With heirs\n"

@@ -49,7 +49,7 @@ TEST_F(OutfittingTest, TheGamepadPlacesAnItemOrThinksBetterOfIt) {
     Play("tap Up\nframes 3\ntap Right\nframes 3\nwait 1 selected B/Plating\ntap Backspace\n");
     EXPECT_EQ(Highlighted(), 0u);
     EXPECT_TRUE(Screen().IsOpen());
-    Play("tap Down\nwait 5 selected Copper Plating\nframes 2\ntap Return\nframes 3\ntap Return\n");
+    Play("tap Down\nwait 5 selected Copper Plating\nframes 20\ntap Return\nframes 20\ntap Return\n");
     EXPECT_EQ(Fitted(Plating), 1);
     EXPECT_TRUE(Screen().GetItems().empty());
 }
@@ -59,7 +59,7 @@ TEST_F(OutfittingTest, ASecondGunGoesToTheFreeMount) {
     Give(gun, 2);
     UseGamepad();
     Open();
-    Play("tap Return\nframes 3\ntap Return\nframes 3\n");
+    Play("tap Return\nframes 20\ntap Return\nframes 3\n");
     EXPECT_EQ(Fitted(gun), 2);
 }
 

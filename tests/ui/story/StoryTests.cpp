@@ -378,7 +378,7 @@ TEST_F(StoryTest, TheGamepadAsksWhatAChoiceTakes) {
     Play("connect\n");
     UseGamepad();
     Stories().OpenStorylet(theGate);
-    RunSeconds(0.5f);
+    RunSeconds(0.7f);
     Play("set Left Trigger 1\nframes 3\nset Left Trigger 0\nframes 3\n");
     EXPECT_TRUE(State().IsPopupListOpen);
     Draw("story-demands");

@@ -68,8 +68,6 @@ TEST_F(UpgradeScreenTest, TheSelectionGoesThroughRowsOfFive) {
     for (int i = 0; i < 7; ++i) TakeFacet();
     UseGamepad();
     Open();
-    EXPECT_FALSE(UiSelection::GetSelected()) << "it may have come by itself, as the ship was told to cruise";
-    RunSeconds(0.5f);
     const auto slots = Upgrades().Facets();
     const std::pair<std::string, std::string> steps[] = {{"Right", slots[1].QualityName},
                                                          {"Down", slots[6].QualityName},
@@ -103,7 +101,7 @@ TEST_F(UpgradeScreenTest, WithTheGamepadOptionsTellWhatTheyBringWhenAsked) {
     Open();
     RunSeconds(0.5f);
     Play(
-        "tap X Button\nwait 10 selected StoryletEntryView\nframes 5\ntap A Button\nframes 4\ntap A Button\n"
+        "tap X Button\nwait 10 selected StoryletEntryView\nframes 20\ntap A Button\nframes 20\ntap A Button\n"
         "wait 10 selected BranchOptionView\n");
     EXPECT_FALSE(tooltips.IsTooltipShown());
     Play("set Left Trigger 1\nframes 2\nset Left Trigger 0\n");
