@@ -23,6 +23,7 @@ struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
     bool IsSteering = false;
+    bool IsChoice = false;
     /// It opens screens, or does something there.
     bool IsForScreens = false;
     float Value = 0;
@@ -75,8 +76,9 @@ void Settle(ActionState& action, const InputSetup& setup, const Change& change) 
     action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
     if (!action.IsLetGo && !action.IsHeld && Further(pushed, keys) >= setup.PressPoint) {
         action.Use.Press(Time::UnscaledNow());
-        const bool chooses = !action.IsSteering && !action.IsAxis;
-        action.IsLetGo = chooses && !action.Use.IsMeantFor(change.Time, change.CameByItself);
+        const bool isGuarded =
+            action.IsChoice || (change.CameByItself && !action.IsSteering && !action.IsAxis);
+        action.IsLetGo = isGuarded && !action.Use.IsMeantFor(change.Time, change.CameByItself);
     }
     if (action.IsLetGo) keys = pushed = 0;
     // A change of direction doesn't first come back to rest slowly.
@@ -152,13 +154,15 @@ void Actions::Start() {
         Own().All.push_back({.Id = action.Id,
                              .IsAxis = action.IsAxis,
                              .IsSteering = action.IsSteering,
+                             .IsChoice = action.IsChoice,
                              .IsForScreens = isForScreens(action)});
     }
 }
 
 bool Actions::IsMeantFor(int32_t action, double since) {
     const auto place = Own().Places.find(action);
-    return place == Own().Places.end() || Own().All[place->second].Use.IsMeantFor(since, false);
+    if (place == Own().Places.end() || !Own().All[place->second].IsChoice) return true;
+    return Own().All[place->second].Use.IsMeantFor(since, false);
 }
 
 void Actions::NoteAnswer() { Own().LastAnswer = Time::UnscaledNow(); }

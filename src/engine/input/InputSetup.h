@@ -11,13 +11,15 @@ namespace vaylorn {
 /// Something that the player can do.
 class InputAction : public Described {
 public:
-    FIELDS(Described, Id, Name, IsAxis, IsSteering, Keys, UsedIn, IsFixed)
+    FIELDS(Described, Id, Name, IsAxis, IsSteering, IsChoice, Keys, UsedIn, IsFixed)
 
     int32_t Id = 0;
     std::string Name;
     bool IsAxis = false;
     /// Goes on when everything else is let go of.
     bool IsSteering = false;
+    /// What it does isn't undone by the same press, as an opened chart is: a double press does it once.
+    bool IsChoice = false;
     /// What works the action until the player chooses otherwise: names of input elements. A minus before the
     /// name pushes an axis the other way; of a stick that works a button it means the left or lower half.
     std::vector<std::string> Keys;

@@ -16,7 +16,7 @@ void TutorialTriggerEvaluator::Initialize() {
     PutAway();
     // What the last captain went through is over, and this one may come with a hot boiler.
     _now.ZoneKind = _now.Finds = 0;
-    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    const Shared<CharacterEquipmentModel> character = _captain = _characters.Current();
     _now.IsHeatFull = character && character->Heat() == fullHeat;
     // Changes come in bursts, also while a screen holds the game's time.
     _subscriptions.Add(
@@ -64,7 +64,8 @@ void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
 
 void TutorialTriggerEvaluator::Evaluate() {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
-    if (!character) return;
+    // The next captain is there before his world is.
+    if (!character || character != _captain) return;
     // Behind a loading picture nobody would read it, and its panel would go with the scene.
     if (_state.IsRegionLoading || _state.IsArrivalPending || _state.IsScreenTransitionRunning) {
         _later = AfterFrames(framesToWait).Subscribe([this] { Evaluate(); });

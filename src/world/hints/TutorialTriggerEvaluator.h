@@ -43,6 +43,8 @@ private:
     TutorialLibrary& _library;
     Subscriptions _subscriptions;
     Subscription _later;
+    /// Whose world it is.
+    Shared<CharacterEquipmentModel> _captain;
     TutorialMoment _now;
     Shared<Tutorial> _up;
     Subject<Shared<Tutorial>> _fired;
