@@ -22,6 +22,7 @@ TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
     State().IsVesselDocked.Set(true);
     EXPECT_FALSE(fires("Space"));
     State().IsVesselDocked.Set(false);
+    RunSeconds(0.3f);
 
     // What is clicked is the interface; the keys still mean the guns.
     State().IsPointerOverUi = true;

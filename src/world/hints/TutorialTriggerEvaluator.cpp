@@ -65,7 +65,7 @@ void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
 void TutorialTriggerEvaluator::Evaluate() {
     const Shared<CharacterEquipmentModel> character = _characters.Current();
     // The next captain is there before his world is.
-    if (!character || character != _captain) return;
+    if (!character || (_captain && character != _captain)) return;
     // Behind a loading picture nobody would read it, and its panel would go with the scene.
     if (_state.IsRegionLoading || _state.IsArrivalPending || _state.IsScreenTransitionRunning) {
         _later = AfterFrames(framesToWait).Subscribe([this] { Evaluate(); });
