@@ -17,8 +17,11 @@ void GameStateModel::FollowScreens() {
         Actions::LetGo(isOpen && !wasOpen);
         wasOpen = isOpen;
     });
-    // The same buttons dock and cast off.
-    _docking = IsVesselDocked.Subscribe([](bool isDocked) { Actions::LetGo(isDocked); });
+    // The same buttons dock and cast off. Nobody docks who hasn't asked for it, however long that takes.
+    _docking = IsVesselDocked.Subscribe([](bool isDocked) {
+        if (isDocked) Actions::NoteAnswer();
+        Actions::LetGo();
+    });
 }
 
 bool GameStateModel::IsAnythingBlocking() const {

@@ -43,7 +43,7 @@ TEST_F(SteadyFrameTest, NothingIsAllocatedUnderWayNorBetweenTheShotsOfAFight) {
     const size_t atStart = allocations;
     StartGame();
     ASSERT_GT(allocations, atStart);
-    PlayVoyage("play @to-sea\ngrant Hull 10000\nmove 55350 -70500 180\ndown W\nframes 120\n");
+    PlayVoyage("play @to-sea\ngrant Quiet Watch 1\ngrant Hull 10000\nmove 55350 -70500 180\ndown W\nframes 120\n");
     EXPECT_TRUE(FindsTwoSecondsWithoutAllocation()) << "under way";
 
     PlayVoyage(

@@ -16,8 +16,8 @@ namespace {
 
 /// A held button comes up only when it is let go this far, or a trembling trigger would press it again.
 constexpr float releasePart = 0.8f;
-/// What a press leads to can take so long to come, in seconds.
-constexpr double longestAnswer = 3;
+/// What a press leads to can take so long to come, in seconds; what opens later than this may be something else.
+constexpr double longestAnswer = 3, promptAnswer = 0.5;
 
 struct ActionState {
     int32_t Id = 0;
@@ -177,7 +177,7 @@ bool Actions::CameByItself(double since) {
 void Actions::LetGo(bool hasOpened) {
     const float restsBelow = Controls::Setup().PressPoint * releasePart;
     const double now = Time::UnscaledNow();
-    Own().LastChange = {now, hasOpened && Own().LastAnswer < now};
+    Own().LastChange = {now, hasOpened && Own().LastAnswer < now - promptAnswer};
     std::vector<ActionValue> released;
     for (ActionState& action : Own().All) {
         if (action.IsSteering || std::abs(action.RawValue) < restsBelow) continue;

@@ -95,7 +95,7 @@ TEST_F(ReadingGuardTest, WhatComesByItselfWaitsForAButtonThatIsInUse) {
     };
     fire(0.2f);
     Button& button = MakeRow("A sail!", "Run out the guns");
-    for (int shot = 0; shot < 6; ++shot) fire(0.3f);
+    for (int shot = 0; shot < 4; ++shot) fire(0.3f);
     EXPECT_EQ(Chosen, 0);
     RunFrames(1, 0.7f);
     EXPECT_EQ(Choose(button), 2);

@@ -101,7 +101,7 @@ TEST_F(UpgradeScreenTest, WithTheGamepadOptionsTellWhatTheyBringWhenAsked) {
     Open();
     RunSeconds(0.5f);
     Play(
-        "tap X Button\nwait 10 selected StoryletEntryView\nframes 60\ntap A Button\nframes 20\ntap A Button\n"
+        "tap X Button\nwait 10 selected StoryletEntryView\nframes 80\ntap A Button\nframes 20\ntap A Button\n"
         "wait 10 selected BranchOptionView\n");
     EXPECT_FALSE(tooltips.IsTooltipShown());
     Play("set Left Trigger 1\nframes 2\nset Left Trigger 0\n");
