@@ -58,11 +58,9 @@ bool IsOwnOrFree(const fs::path& folder) {
         if (IsUnfinishedFile(entry->path())) continue;
         const std::string name = entry->path().filename().string();
         isEmpty = false;
-        if (lists.contains(name)) {
-            hasLists = true;
-        } else if (name != versionFile) {
-            return false;
-        }
+        if (name != versionFile && !lists.contains(name)) return false;
+        // Downloads only come to packed ones.
+        hasLists = hasLists || name.ends_with(listEnding);
     }
     return !error && (hasLists || isEmpty);
 }

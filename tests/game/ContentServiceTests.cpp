@@ -98,6 +98,7 @@ TEST_F(ContentServiceTest, LeavesAFolderOfSomebodyElseAlone) {
     };
     EXPECT_EQ(folder(), "content") << "it will be made";
     write("content/version.txt");
+    write("content/Market.json");
     EXPECT_EQ(folder(), "content-2");
     write("content/Quality.bytes");
     EXPECT_EQ(folder(), "content");

@@ -277,6 +277,60 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
     EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 4u) << "nothing new was set aside";
 }
 
+TEST_F(SessionStoreTest, ADamagedStateNeverTakesThePlaceOfTheGoodOneBefore) {
+    const LogCapture log;
+    // The first save after a fall-back is stopped at each of its steps, and the voyage taken up again.
+    for (int step = 0; step < 6; ++step) {
+        const std::string key = "voyage-" + std::to_string(step + 1), folder = "sessions/" + key + "/";
+        Ida->SetQualityValue(Money, 100);
+        Sessions.SaveSession(*Ida, key);
+        Sessions.SaveSession(*Ida, key);
+        WriteState(key, "state", "{\"Name\": ");
+        EXPECT_EQ(MoneyOf(key), 100);
+        Ida->SetQualityValue(Money, 200);
+        Files.ChangesLeft = step;
+        Guarded("a save", [&] { Sessions.SaveSession(*Ida, key); });
+        Files.ChangesLeft = -1;
+
+        SessionStore next{Files,
+                          Serializer,
+                          *Linker,
+                          Services.Resolve<IRegionDataLookup>(),
+                          Services.Resolve<IGameConfiguration>(),
+                          Shown};
+        const auto loaded = next.LoadSession(key);
+        ASSERT_TRUE(loaded) << step;
+        const int32_t last = loaded->GetEffectiveLevelByKey(131137);
+        Ida->SetQualityValue(Money, 300);
+        next.SaveSession(*Ida, key);
+        EXPECT_EQ(MoneyOf(key), 300) << step;
+        Files.Delete(folder + "state.json");
+        EXPECT_EQ(MoneyOf(key), last) << step << ": the save before the last";
+        EXPECT_TRUE(Files.Exists(folder + "state-damaged.json")) << step;
+    }
+}
+
+TEST_F(SessionStoreTest, WhatOthersKeepBesideAVoyageStays) {
+    Files.WriteAllBytes("a holiday", "pictures/voyage-1.png");
+    const std::string key = Sessions.NextFreeKey(), folder = "sessions/" + key;
+    EXPECT_EQ(key, "voyage-2") << "its picture would take the place of that one";
+    for (int i = 0; i < 2; ++i) Sessions.SaveSession(*Ida, key);
+    Files.WriteAllBytes("mine", folder + "/notes.json");
+    Files.WriteAllBytes("mine", folder + "/maps/state.json");
+    CharacterEquipmentModel blank;
+    blank.SessionKey = key;
+    Sessions.DeleteSession(blank);
+    EXPECT_EQ(Sessions.CountSessions(), 0);
+    EXPECT_THAT(Files.GetFiles(folder), testing::ElementsAre(HasSubstr("notes.json")));
+    EXPECT_TRUE(Files.Exists(folder + "/maps/state.json"));
+    EXPECT_TRUE(Files.Exists("pictures/voyage-1.png"));
+
+    Sessions.SaveSession(*Ida, "voyage-5");
+    blank.SessionKey = "voyage-5";
+    Sessions.DeleteSession(blank);
+    EXPECT_FALSE(Files.Exists("sessions/voyage-5")) << "nothing else was in it";
+}
+
 TEST_F(SessionStoreTest, FoldersOfOthersAreNoVoyages) {
     Sessions.SaveSession(*Ida, "voyage-1");
     const std::string whole = Files.ReadAllBytes("sessions/voyage-1/state.json");
@@ -291,6 +345,8 @@ TEST_F(SessionStoreTest, FoldersOfOthersAreNoVoyages) {
     EXPECT_EQ(Sessions.CountSessions(), 2) << "one was stopped before it had a summary";
     EXPECT_EQ(Sessions.GetSessions().size(), 2u);
     EXPECT_EQ(Sessions.LatestKey(), "voyage-8");
+    for (const char* file : {"state", "state-before"}) WriteState("voyage-9", file, "");
+    EXPECT_EQ(Sessions.CountSessions(), 3) << "the player is told of one that can't be read";
     for (const auto& [file, text] : others) EXPECT_EQ(Files.ReadAllBytes(file), text);
 }
 
@@ -325,7 +381,7 @@ TEST_F(SessionStoreTest, WhoeverTriesASceneIsNoVoyage) {
 }
 
 TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
-    WriteState("voyage-1", "state", R"({"Name": "Ida", "Future": [1],
+    WriteState("voyage-1", "state", R"({"Name": "Ida", "Future": [1], "HandledDeeds": null,
         "Qualities": [{"Quality": {"Id": 999999}, "Amount": 3}, {"Quality": {"Id": 131137}, "Amount": 7}],
         "CurrentContext": {"Id": 5}, "CurrentStorylet": {"Id": 300612},
         "ContextRecords": [{"Location": {"Id": 5}, "Template": {"Id": 5}}],
@@ -334,6 +390,7 @@ TEST_F(SessionStoreTest, ContentThatIsGoneMakesNoSessionUnsavable) {
     const auto loaded = Sessions.LoadSession("voyage-1");
     ASSERT_TRUE(loaded);
     EXPECT_THAT(log.Text(), HasSubstr("no quality 999999"));
+    EXPECT_TRUE(loaded->HandledDeeds) << "a list that the game counts on";
     EXPECT_EQ(loaded->GetEffectiveLevelByKey(131137), 7);
     EXPECT_EQ(loaded->CurrentContext->Id, 106858);
     EXPECT_EQ(loaded->CurrentGroup->Id, 109048);
@@ -354,8 +411,15 @@ TEST_F(SessionStoreTest, ReadsSessionsOfOlderVersions) {
     const auto loaded = Sessions.LoadSession("voyage-1");
     EXPECT_EQ(loaded->ChartSet->CurrentRegionKey, "R0");
     EXPECT_EQ(loaded->ChartSet->SecondRegionKey, "R3");
+    EXPECT_FALSE(Sessions.HasFallenBack("voyage-1"));
     Sessions.SaveSession(*loaded, "voyage-1");
     EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 2u);
+
+    WriteState("voyage-2", "departure", at("R3"));
+    WriteState("voyage-2", "arrival", "{");
+    const LogCapture log;
+    EXPECT_EQ(Sessions.LoadSession("voyage-2")->ChartSet->CurrentRegionKey, "R3");
+    EXPECT_TRUE(Sessions.HasFallenBack("voyage-2"));
 }
 
 }  // namespace

@@ -436,7 +436,8 @@ void JsonReader::Object(std::string_view name, ObjectSlot& slot) {
 
 void JsonReader::Sequence(std::string_view name, SequenceSlot& slot) {
     With(name, [&](const JsonNode& node) {
-        if (node.is_null()) return slot.SetAbsent();
+        // One that is never absent would fail whoever uses it.
+        if (node.is_null()) return slot.IsPresent() ? slot.MakeEmpty() : slot.SetAbsent();
         if (!node.is_array()) Fail("a list was expected");
         slot.MakeEmpty();
         for (size_t i = 0; i < node.size(); ++i) {

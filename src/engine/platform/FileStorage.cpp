@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <set>
 
 #include "engine/base/Errors.h"
 #include "engine/base/Text.h"
@@ -66,6 +67,17 @@ std::vector<std::string> Texts(const std::vector<fs::path>& paths) {
 }
 
 }  // namespace
+
+bool HoldStorage(const StorageFolders& folders) {
+    const fs::path storage = folders.Persistent / folders.Storage;
+    std::set<fs::path> held;
+    for (const fs::path& folder : {folders.Persistent, storage, storage / StorageFolders::Sessions}) {
+        std::error_code isMissing;
+        const fs::path place = fs::canonical(folder, isMissing);
+        if (held.insert(place).second && !HoldFolder(place)) return false;
+    }
+    return true;
+}
 
 void FileWriter::Finish() {
     if (!good()) FailOn("cannot write all of", _target, EIO);

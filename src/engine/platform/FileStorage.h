@@ -16,6 +16,9 @@ struct StorageFolders {
     static constexpr const char* Sessions = "sessions";
 };
 
+/// As `HoldFolder`, for all of them that voyages may lie in: two players' folders may lead to the same ones.
+bool HoldStorage(const StorageFolders& folders);
+
 /// Files that lie loose in the player's folder.
 class FileStorage : public IFileStorage {
 public:

@@ -150,8 +150,9 @@ std::string ReadWholeFile(const fs::path& file, Links links) {
 
 std::string WhyUnwritable(const fs::path& folder, size_t bytes) {
     std::error_code error;
-    // In place of a link to a disk that isn't there none could be made.
-    if (!fs::is_symlink(folder)) fs::create_directories(folder, error);
+    fs::create_directories(folder, error);
+    // What exists is a link to a disk that isn't there.
+    if (error == std::errc::file_exists) error = std::make_error_code(std::errc::no_such_file_or_directory);
     if (error) return error.message();
     const auto [probe, file] = OpenBeside(folder / "probe");
     if (!file) return std::strerror(errno);

@@ -62,6 +62,14 @@ std::unique_ptr<Texture> IFileStorage::LoadPng(const std::string& name) const {
 
 void IFileStorage::DeletePng(const std::string& name) const { Delete(PicturePath(name)); }
 
+bool IFileStorage::HasPng(const std::string& name) const {
+    try {
+        return Exists(PicturePath(name));
+    } catch (const std::exception&) {
+        return false;
+    }
+}
+
 std::vector<std::string> IFileStorage::FindFiles(const std::string& path, const std::string& fragment) const {
     std::vector<std::string> files = GetFiles(path);
     std::erase_if(files, [&](const std::string& file) {

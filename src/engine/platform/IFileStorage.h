@@ -74,6 +74,7 @@ public:
     /// stand-in too.
     std::unique_ptr<Texture> LoadPng(const std::string& name) const;
     void DeletePng(const std::string& name) const;
+    bool HasPng(const std::string& name) const;
 
     /// Nothing happens without a file to delete, to move or to copy.
     virtual void Delete(const std::string& path) const = 0;

@@ -20,6 +20,7 @@
 #include "engine/objects/World.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/ApplicationState.h"
+#include "engine/platform/FileStorage.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/GraphicsSettings.h"
 #include "engine/platform/Preferences.h"
@@ -211,7 +212,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
         options.UserData.empty() ? UsualUserFolder(game.Name) : fs::path(options.UserData);
     CheckWritable(application.UserFolder);
     // Each would store its own state over the other's.
-    if (!HoldFolder(application.UserFolder))
+    if (!HoldStorage({.Persistent = application.UserFolder}))
         throw GameError("it is running already in another window, with the voyages in " +
                         application.UserFolder.string());
     RemoveUnfinishedFiles(application.UserFolder);

@@ -36,6 +36,12 @@ bool IsNamedByGame(const std::string& key) {
     return number && key == keyStart + std::to_string(*number);
 }
 
+bool IsWrittenByGame(const std::filesystem::path& file, const std::string& extension) {
+    const std::string name = file.stem().string();
+    return file.extension() == extension && (name == summaryFile || name.starts_with(damagedFile) ||
+                                             std::ranges::find(stateFiles, name) != std::end(stateFiles));
+}
+
 struct SavingShown {
     explicit SavingShown(ISavingIndicator& indicator) : Indicator(indicator) { Indicator.BeginSaving(); }
     ~SavingShown() { Indicator.EndSaving(); }
@@ -99,8 +105,10 @@ bool SessionStore::HasState(const std::string& key) const {
 bool SessionStore::IsSession(const std::string& key) {
     if (!IsNamedByGame(key)) return false;
     try {
-        // A save that was stopped may have left no summary, and then its state tells whose it is.
-        return HasState(key) && (_files.Exists(PathOf(key, summaryFile)) || GetSummary(key));
+        const auto has = [&](std::string_view file) { return _files.Exists(PathOf(key, file)); };
+        // A save that was stopped may have left no summary. Then the name of the backup tells whose it is, or
+        // else what the state holds.
+        return HasState(key) && (has(summaryFile) || has(backupFile) || GetSummary(key));
     } catch (const std::filesystem::filesystem_error& fault) {
         // The player should hear of a voyage that nobody is let into.
         Log::Error("the session " + key + " can't be looked into: " + fault.what());
@@ -124,7 +132,8 @@ std::vector<std::string> SessionStore::SessionKeys() {
 std::string SessionStore::NextFreeKey() {
     for (size_t number = _files.GetFolders(sessionsFolder).size() + 1;; ++number) {
         std::string key = keyStart + std::to_string(number);
-        if (!_files.Exists(FolderOf(key))) return key;
+        // A picture without a voyage is somebody else's.
+        if (!_files.Exists(FolderOf(key)) && !_files.HasPng(key)) return key;
     }
 }
 
@@ -146,18 +155,40 @@ std::string SessionStore::LatestKey() {
 void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
     const std::string& key = character.SessionKey;
     if (key.empty()) return;
-    if (const std::string folder = FolderOf(key); _files.Exists(folder)) _files.DeleteFolder(folder);
+    if (const std::string folder = FolderOf(key); _files.Exists(folder)) {
+        const std::filesystem::path place = _files.GetFullPath(folder);
+        RemoveUnfinishedFiles(place);
+        for (const std::string& file : _files.GetFiles(folder)) {
+            if (IsWrittenByGame(file, _serializer.Extension())) _files.Delete(file);
+        }
+        // What others have put there stays, and the folder with it.
+        std::error_code isNotEmpty;
+        std::filesystem::remove(place, isNotEmpty);
+    }
     Guarded("the portrait of " + key, [&] { _files.DeletePng(key); });
 }
 
 void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::string& key) {
     if (key.empty()) throw InvalidArgument("a session can't be stored without a key");
     const SavingShown shown(_indicator);
-    const std::string next = PathOf(key, nextFile), state = PathOf(key, stateFile),
-                      backup = PathOf(key, backupFile);
+    const std::string next = PathOf(key, nextFile), state = PathOf(key, stateFile);
     if (_unusable.contains(next)) SetAside(key, nextFile);
+    if (_files.Exists(next)) {
+        // The last save was stopped, and the voyage went on from it without a look at the one before.
+        if (!_unusable.contains(state)) ReadState(state, true);
+        TakeOverNext(key);
+    }
     // The old states are only renamed, and only once the new one is on the disk.
     _files.WriteAllBytes(SnapshotSession(character), next);
+    TakeOverNext(key);
+    for (const std::string_view file : {departureFile, arrivalFile}) _files.Delete(PathOf(key, file));
+    // The voyage is safe by now; a summary can be made again.
+    Guarded("the summary of " + key,
+            [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
+}
+
+void SessionStore::TakeOverNext(const std::string& key) {
+    const std::string state = PathOf(key, stateFile), backup = PathOf(key, backupFile);
     // Otherwise they would take the place of the good one that the voyage went on from.
     for (const std::string_view file : stateFiles) {
         if (_unusable.contains(PathOf(key, file))) SetAside(key, file);
@@ -166,11 +197,7 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
         _files.Delete(backup);
         _files.Move(state, backup);
     }
-    _files.Move(next, state);
-    for (const std::string_view file : {departureFile, arrivalFile}) _files.Delete(PathOf(key, file));
-    // The voyage is safe by now; a summary can be made again.
-    Guarded("the summary of " + key,
-            [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
+    _files.Move(PathOf(key, nextFile), state);
 }
 
 void SessionStore::SetAside(const std::string& key, std::string_view file) {
@@ -227,7 +254,7 @@ Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string&
 bool SessionStore::HasFallenBack(const std::string& key) const {
     const auto has = [&](std::string_view file) { return _files.Exists(PathOf(key, file)); };
     const auto isPassedOver = [&](std::string_view file) { return _unusable.contains(PathOf(key, file)); };
-    return isPassedOver(nextFile) || isPassedOver(stateFile) ||
+    return isPassedOver(nextFile) || isPassedOver(stateFile) || isPassedOver(arrivalFile) ||
            (has(backupFile) && !has(stateFile) && !has(nextFile));
 }
 

@@ -43,6 +43,8 @@ private:
     std::vector<std::string> SessionKeys();
     bool IsSession(const std::string& key);
     bool HasState(const std::string& key) const;
+    /// Gives the next state the place of the present one, and that one the place of the one before.
+    void TakeOverNext(const std::string& key);
     /// Gives the file a name that no other one has.
     void SetAside(const std::string& key, std::string_view file);
     /// Linked; absent for a file that is missing or can't be used. Throws when the content fails.

@@ -90,6 +90,21 @@ TEST_F(FileStorageTest, LinksAmongItsFilesLeadNowhereElse) {
     EXPECT_THROW(FileStorage({.Persistent = Folder.Path, .Storage = "../storage"}), InvalidArgument);
 }
 
+TEST_F(FileStorageTest, TwoGamesNeverShareVoyages) {
+    namespace fs = std::filesystem;
+    const auto player = [&](const std::string& name) {
+        return StorageFolders{.Persistent = Folder.Path / name};
+    };
+    for (const std::string name : {"a/storage/sessions", "b/storage", "c", "d/storage"})
+        fs::create_directories(Folder.Path / name);
+    fs::create_directory_symlink(Folder.Path / "a/storage/sessions", Folder.Path / "b/storage/sessions");
+    fs::create_directory_symlink(Folder.Path / "a/storage", Folder.Path / "c/storage");
+    fs::create_directory_symlink("..", Folder.Path / "d/storage/sessions");
+    EXPECT_TRUE(HoldStorage(player("a")));
+    for (const std::string name : {"a", "b", "c"}) EXPECT_FALSE(HoldStorage(player(name))) << name;
+    EXPECT_TRUE(HoldStorage(player("d"))) << "whose voyages lie at the top";
+}
+
 TEST_F(FileStorageTest, ReadsNothingThatIsTooLargeToBeAVoyage) {
     Files.WriteAllBytes("{}", "summary.json");
     std::filesystem::resize_file(Root() + "/summary.json", 3ull << 30);
