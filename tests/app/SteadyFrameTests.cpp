@@ -43,7 +43,9 @@ TEST_F(SteadyFrameTest, NothingIsAllocatedUnderWayNorBetweenTheShotsOfAFight) {
     const size_t atStart = allocations;
     StartGame();
     ASSERT_GT(allocations, atStart);
-    PlayVoyage("play @to-sea\ngrant Quiet Watch 1\ngrant Hull 10000\nmove 55350 -70500 180\ndown W\nframes 120\n");
+    PlayVoyage(
+        "play @to-sea\ngrant Quiet Watch 1\ngrant Hull at Its Best 10000\ngrant Hull 10000\n"
+        "move 55350 -70500 180\ndown W\nframes 120\n");
     EXPECT_TRUE(FindsTwoSecondsWithoutAllocation()) << "under way";
 
     PlayVoyage(
