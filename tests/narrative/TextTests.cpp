@@ -522,6 +522,10 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     EXPECT_THAT(Process("{way to: Hulk}"), testing::EndsWith("Steer by its sign on your chart"));
     EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
     EXPECT_EQ(Process("{way to: Moon}"), "Nobody knows the way to Moon");
+    port.ChartMarkers[0].Name = "Port Prosper";
+    region.Title = "The Reach";
+    EXPECT_EQ(Process("{way to: Inn}"), "Port Prosper lies in the middle of the Reach");
+    port.ChartMarkers[0].Name = "The Inn";
 
     // Other waters have a Gate of their own, and perhaps an Inn.
     RegionData shoals;

@@ -25,8 +25,6 @@ constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 constexpr int32_t officer = 106, journalStory = 35000, journalStep = 40000;
 /// What shows under a heading of the possessions alone.
 constexpr int32_t firstKeepsake = 300, lastKeepsake = 900;
-/// What is counted and has a place of its own on the screen: papers, money, and what is never shown.
-constexpr int32_t shownElsewhere[] = {0, Categories::Papers, Categories::Experience, Categories::Hidden};
 /// Provisions, cargo and cargo that bears a lock.
 constexpr int32_t goods[] = {100, 200, 18000};
 /// Of a storylet's `Profile`.
@@ -69,6 +67,8 @@ struct Port {
     /// As its offers are drawn by them.
     std::set<std::string> Tags;
     bool IsHome = false;
+    /// It builds on the home port, and doesn't say that it is none.
+    bool IsHomeByMistake = false;
 };
 
 class Review {
@@ -193,21 +193,25 @@ private:
         }
     }
 
-    /// Whatever some record gives: by an effect, in a stall, or along with something else.
+    /// Whatever some record gives: by an effect, in a stall, or along with something else. And where it takes
+    /// the captain.
     void LearnGains(const JsonNode& node) {
         if (node.is_object()) {
             const bool isRequirement = node.contains("LowerBound") || node.contains("UpperBound");
             const bool takes = NumberIn(node, "Amount").value_or(0) < 0 || NumberIn(node, "SetTo") == 0;
             if (!isRequirement && !takes) _given.insert(IdIn(node, "Quality"));
+            _ledTo.insert(IdIn(node, "Context1"));
         }
         if (node.is_structured()) {
             for (const JsonNode& part : node) LearnGains(part);
         }
     }
 
-    /// A place that no region has is on no chart.
+    /// A place that no region has is on no chart, and nobody gets to its dock.
     void LearnRegion(const JsonNode& region) {
         _regions.insert(TextIn(region, "Key"));
+        for (const char* const scene : {"MainSceneName", "SecondarySceneName"})
+            LearnDocks("scenes/" + TextIn(region, scene) + ".json");
         std::set<std::string> places = {TextIn(region, "CentreItem")};
         for (const char* const ring : {"FirstRingItems", "SecondRingItems"}) {
             for (const JsonNode& place : ListIn(region, ring)) places.insert(place.get<std::string>());
@@ -217,7 +221,25 @@ private:
             if (document == _documents.end()) continue;
             for (const JsonNode& marker : ListIn(document->second, "ChartMarkers"))
                 _texts.Places.insert(TextIn(marker, "Target"));
+            LearnDocks("scenes/" + TextIn(document->second, "SceneName") + ".json");
         }
+    }
+
+    /// Those of a scene or prefab, and of the prefabs in it.
+    void LearnDocks(const std::string& path) {
+        const auto document = _documents.find(path);
+        if (document != _documents.end()) LearnDocks(path, document->second);
+    }
+    void LearnDocks(const std::string& path, const JsonNode& node) {
+        if (!node.is_structured()) return;
+        if (node.is_object()) {
+            if (const JsonNode own = OwnFieldsOfDock(node); !own.empty()) {
+                LearnPort(path, DockOf(node), own);
+            } else if (node.contains("prefab")) {
+                LearnDocks("prefabs/" + TextIn(node, "prefab") + ".json");
+            }
+        }
+        for (const JsonNode& part : node) LearnDocks(path, part);
     }
 
     /// The fields of the first dock on the object or below it. What its prefab says holds, unless it says
@@ -229,27 +251,31 @@ private:
         for (const JsonNode& child : ListIn(object, "children")) {
             if (dock.empty()) dock = DockOf(child);
         }
-        if (object.contains(dockPoint)) dock.update(object[dockPoint]);
-        const auto changes = object.find("set");
-        if (changes == object.end()) return dock;
-        for (const auto& [field, value] : changes->items()) {
-            if (IsOfDock(field)) dock[field.substr(field.rfind('.') + 1)] = value;
-        }
+        dock.update(OwnFieldsOfDock(object));
         return dock;
     }
-    /// As in "set", where it is "Dock/DockPoint.ContextId".
-    static bool IsOfDock(const std::string& field) { return field.find("DockPoint.") != std::string::npos; }
+    /// Those that it says itself, also in "set", where one is "Dock/DockPoint.ContextId".
+    static JsonNode OwnFieldsOfDock(const JsonNode& object) {
+        JsonNode own = object.value(dockPoint, JsonNode::object());
+        const JsonNode changes = object.value("set", JsonNode::object());
+        for (const auto& [field, value] : changes.items()) {
+            if (field.find("DockPoint.") != std::string::npos)
+                own[field.substr(field.rfind('.') + 1)] = value;
+        }
+        return own;
+    }
 
-    void LearnPort(const std::string& path, const JsonNode& dock) {
+    void LearnPort(const std::string& path, const JsonNode& dock, const JsonNode& own) {
         Port& port = _ports[NumberIn(dock, "ContextId").value_or(0)];
         port.File = path;
         port.IsHome = dock.value("IsHomePort", false);
+        port.IsHomeByMistake = port.IsHome && own.contains("ContextId") && !own.contains("IsHomePort");
         for (const JsonNode& part : ListIn(dock, "GroupIds")) port.Parts.insert(part.get<int32_t>());
         for (const std::string& tag : ProspectBargainService::TagsIn(TextIn(dock, "LocationTags")))
             port.Tags.insert(tag);
     }
 
-    /// Regions, ports, and the qualities that things in the world give.
+    /// Regions, names, and the qualities that things in the world give.
     void LearnPlaces(const std::string& path, const JsonNode& node) {
         if (node.is_number_integer()) _given.insert(node.get<int32_t>());
         if (!node.is_structured()) return;
@@ -258,10 +284,6 @@ private:
             for (const auto& [field, value] : node.items()) {
                 if (field.ends_with("DisplayName") && value.is_string())
                     _placeNames.insert(value.get<std::string>());
-                const bool changesDock =
-                    field == "set" &&
-                    std::ranges::any_of(value.items(), [](const auto& one) { return IsOfDock(one.key()); });
-                if (field == dockPoint || changesDock) LearnPort(path, DockOf(node));
             }
         }
         for (const JsonNode& part : node) LearnPlaces(path, part);
@@ -269,7 +291,11 @@ private:
 
     void CheckPorts() {
         const Ids& known = _ids["ContentGroup"];
+        const auto homes = std::ranges::count_if(_ports, [](const auto& one) { return one.second.IsHome; });
         for (auto& [id, port] : _ports) {
+            port.IsHomeByMistake &= homes > 1;
+            if (port.IsHomeByMistake)
+                Fault(port.File, "IsHomePort: it builds on the home port, and needs \"IsHomePort\": false");
             const auto unknown =
                 std::ranges::find_if(port.Parts, [&](int32_t part) { return !known.contains(part); });
             if (unknown == port.Parts.end()) continue;
@@ -310,17 +336,21 @@ private:
         const std::string fault = FaultOfTag(offer, TextIn(offer, tagField), tagField == "Title");
         if (!fault.empty()) Fault(place + ", " + tagField, fault);
         const int32_t port = IdIn(offer, "Context");
-        if (port != 0 && !_ports.contains(port))
-            Fault(place + ", Context", "no port has the ContextId " + std::to_string(port));
+        if (port != 0 && !_ports.contains(port)) Fault(place + ", Context", FaultOfUnknownPort(port));
         if (offer.contains("Text3") && !isPrice) Fault(place + ", Text3", "\"" + price + "\" is no price");
+    }
+
+    static std::string FaultOfUnknownPort(int32_t context) {
+        return "no port in a region has the ContextId " + std::to_string(context);
     }
 
     /// Why no port ever offers it.
     std::string FaultOfTag(const JsonNode& offer, const std::string& tag, bool isProspect) const {
         if (tag.empty()) return "";
-        std::string fault = "no port has \"" + tag + "\" among its LocationTags";
+        std::string fault = "no port in a region has \"" + tag + "\" among its LocationTags";
         for (const auto& [id, port] : _ports) {
             if (!port.Tags.contains(ToLower(tag))) continue;
+            if (port.IsHomeByMistake) return "";
             if (isProspect ? ProspectBargainService::IsOfferedIn(port.IsHome, TextIn(offer, "Name"), tag)
                            : !port.IsHome)
                 return "";
@@ -376,9 +406,7 @@ private:
         if (category == 0 && slot == 0 && !isSlot)
             Fault(place, "it needs a Category, or no screen shows it: 6661 is for what nobody is to see");
         const bool isKeepsake = category >= firstKeepsake && category <= lastKeepsake;
-        const bool isKept = NumberIn(quality, "Number7") == 2 && !isCounted && !isSlot &&
-                            std::ranges::count(shownElsewhere, category) == 0;
-        if ((isKeepsake || isKept) && slot == 0)
+        if (isKeepsake && slot == 0)
             Fault(place, "it needs QualityLink1, its heading among the possessions: 131168 to 131172");
         if (category == officer && slot == 0) Fault(place, "an officer needs QualityLink1, the slot to take");
         if (slot != 0 && !Quality(slot).value("Flag3", false))
@@ -396,6 +424,10 @@ private:
         CheckStorylet(place, storylet);
         const int32_t profile = IdIn(storylet, "Profile"), context = IdIn(storylet, "Context2");
         if (context != atSea) CheckPartOfTown(place, context, IdIn(storylet, "Group1"));
+        const bool isReached =
+            context == 0 || context == atSea || _ports.contains(context) || _ledTo.contains(context);
+        if (!isReached && (profile == listedInPorts || profile == opensByItself))
+            Fault(place, "Context2: " + FaultOfUnknownPort(context));
         if (profile == listedInPorts && context == atSea)
             Fault(place, "Context2: with the Profile 1 it is listed in ports, and the sea is none");
         if (profile == comesUnderWay && context != 0 && context != atSea)
@@ -422,7 +454,7 @@ private:
         };
         if (part == 0) return;
         if (port == 0 && std::ranges::none_of(_ports, has))
-            Fault(place, "Group1: no port has the " + name + "its GroupIds");
+            Fault(place, "Group1: no port in a region has the " + name + "its GroupIds");
         if (found != _ports.end() && !has(*found))
             Fault(place, "Group1: the port " + std::to_string(port) + " has no " + name + "the GroupIds in " +
                              found->second.File);
@@ -655,7 +687,7 @@ private:
     std::map<int32_t, int32_t> _highest;
     /// What equipment adds to, also beyond that.
     Ids _raised;
-    Ids _given, _labels, _categories, _marketsInUse;
+    Ids _given, _ledTo, _labels, _categories, _marketsInUse;
     /// The qualities of equipment, each with its prefab.
     std::map<int32_t, std::string> _fittings;
     std::set<std::string> _regions, _placeNames;

@@ -221,8 +221,8 @@ struct HeldWords : Described {
 
 /// Tokens of narrative texts.
 struct TokenWords : Described {
-    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, OwnSign, QuestionMark, PlaceInMiddle, UnknownPlace,
-           CompassPoints)
+    FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, OwnSign, QuestionMark, PlaceInMiddle, Middle,
+           UnknownPlace, CompassPoints)
 
     std::string UnnamedShip;
 
@@ -236,6 +236,8 @@ struct TokenWords : Described {
     std::string OwnSign;
     std::string QuestionMark;
     std::string PlaceInMiddle;
+    /// Of what the middle is named after: 1 the region.
+    std::string Middle;
     std::string UnknownPlace;
     /// Clockwise from straight up.
     std::vector<std::string> CompassPoints;

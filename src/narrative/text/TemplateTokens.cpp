@@ -72,13 +72,14 @@ std::optional<ChartedMark> FindMark(const RegionChart& chart, IRegionDataLookup&
 std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
                       const ChartMarker& marker) {
     const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
-    std::string middleName = middle ? middle->ItemName : region.Title;
+    const bool isMiddle = middle && marker.Name == middle->ItemName;
+    std::string middleName = middle && !isMiddle ? middle->ItemName : region.Title;
     // The farthest waters are one cell, in which things still lie apart.
-    const bool isApart = chart.Kind == farthestKind && marker.Name != middleName;
+    const bool isApart = chart.Kind == farthestKind && !isMiddle;
     // Here it stands in the middle of a sentence.
     if (middleName.starts_with("The ")) middleName.front() = 't';
     if (cell.Address.Ring == 0 && !isApart)
-        return Sentence(Tokens().PlaceInMiddle, {marker.Name, middleName});
+        return Sentence(isMiddle ? Tokens().Middle : Tokens().PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
     const std::string distance = chart.Kind != farthestKind ? ""
                                  : cell.Address.Ring <= 1   ? Tokens().CloseBy

@@ -1,5 +1,6 @@
 #include "ui/chart/ChartPresenter.h"
 
+#include "content/CategoryCodes.h"
 #include "engine/input/Controls.h"
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
@@ -74,6 +75,7 @@ void ChartPresenter::Open() {
         if (GameState().IsChartOpen) Close();
     };
 
+    AskJournal();
     BuildCharts();
     DropStaleThingMarkers();
     for (const Ref<ChartMarkerView>& marker : CellMarkers()) marker->Refresh();
@@ -92,6 +94,16 @@ void ChartPresenter::ShowOwnRegion() {
     const auto current = std::ranges::find(Charts(), _characters->Current()->ChartSet->CurrentRegionKey,
                                            [](const Shared<RegionChart>& chart) { return chart->Key; });
     _screen->ChooseRegion(CurrentSheet() ? static_cast<int32_t>(current - Charts().begin()) : 0);
+}
+
+void ChartPresenter::AskJournal() {
+    const Shared<CharacterEquipmentModel> captain = _characters->Current();
+    for (const Shared<CharacterQuality>& held : captain->Qualities) {
+        const Quality& story = *held->Quality;
+        const int32_t step = held->EffectiveAmount();
+        if (story.Category == Categories::Journal && step > 0 && !_words->IsFinishedEntry(story, step))
+            _words->PostProcess(story.FindLevelText(step), &*captain);
+    }
 }
 
 void ChartPresenter::ShowNews() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chart/IRegionDataLookup.h"
+#include "narrative/text/QualityChangeText.h"
 #include "ui/PresenterBase.h"
 #include "ui/chart/ChartFogTexture.h"
 #include "ui/chart/ChartMarkerView.h"
@@ -88,7 +89,10 @@ private:
     const Sheet* CurrentSheet() const;
     void OnInputAction(int32_t action);
     void ShowOwnRegion();
-    /// Wherever the player was sent since the chart was last open, that is in view.
+    /// The texts of its stories put the places on the chart that they name.
+    void AskJournal();
+    /// Wherever the player was sent since the chart was last open, and the journal still sends the player,
+    /// that is in view.
     void ShowNews();
     void GiveBackInput();
 
@@ -115,6 +119,7 @@ private:
     Service<ITooltipBinder> _tooltips{this};
     Service<IRegionDataLookup> _regions{this};
     Service<IHudButtonBarPresenter> _buttons{this};
+    Service<QualityChangeText> _words{this};
 
     Ref<PopupWithPreviewView> _screen;
     std::vector<Sheet> _sheets;

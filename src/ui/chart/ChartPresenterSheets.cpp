@@ -118,7 +118,9 @@ void ChartPresenter::CreateMarkersForCell(DrawnCell& drawn, const Sheet& sheet) 
         const ChartMarker& record = drawn.Scene->ChartMarkers[i];
         const auto isSamePlace = [&](const ChartMarker& known) { return known.Target == record.Target; };
         const Shared<ChartCellRef> place = drawn.Entry->FindRef(record.Target);
-        if (!place || !(place->Flag || place->IsReported)) continue;
+        // Who tells of a harbour doesn't tell of its roads.
+        const bool isTold = place && place->IsReported && record.StateCode != MarkState::Roads;
+        if (!place || !(place->Flag || isTold)) continue;
         if (!drawn.Markers.try_emplace(i).second || record.StateCode == MarkState::NeverShown) continue;
         if (place->Flag) std::erase_if(_knownRecords, isSamePlace);
         const Vec2F inWorld = ChartGeometry::MarkerWorldPosition(*sheet.Region, *drawn.Entry->Cell, record);

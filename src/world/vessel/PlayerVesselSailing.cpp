@@ -1,6 +1,6 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/FixedIdTables.h"
-#include "engine/physics/Physics.h"
+#include "engine/objects/World.h"
 #include "state/Gate.h"
 #include "world/things/docks/DockPoint.h"
 #include "world/vessel/PlayerVesselSystems.h"
@@ -68,11 +68,8 @@ void PlayerVesselSystems::SailingEventTick() {
 }
 
 bool PlayerVesselSystems::IsBesideDock() const {
-    constexpr float halfLength = 60;
-    const Vec2F place = GetTransform().WorldPosition().XY();
-    return std::ranges::any_of(Physics::OverlapCircle(place, halfLength), [](const Ref<Collider>& collider) {
-        return bool(collider->Get<DockPoint>());
-    });
+    return std::ranges::any_of(World::Get().FindAll<DockPoint>(),
+                               [](const Ref<DockPoint>& dock) { return dock->IsVesselInside(); });
 }
 
 void PlayerVesselSystems::DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId) {

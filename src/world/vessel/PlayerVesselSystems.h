@@ -241,7 +241,6 @@ private:
 
     void CheckRegionBoundary();
     void SailingEventTick();
-    /// Whether it could dock, or would only have to turn.
     bool IsBesideDock() const;
     void DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId);
     void SetBackgroundMaterial(const Ref<RegionData>& region);

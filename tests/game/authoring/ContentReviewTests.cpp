@@ -48,6 +48,16 @@ protected:
             "Branches": [{"Id": 2, "Name": "Drink", )" +
                   choice + R"("Outcome2": {"Id": 3, )" + outcome + "}}]}]");
     }
+    /// The only place of the only region has these things.
+    void WriteWorld(const std::vector<std::string>& prefabs) {
+        std::vector<std::string> things;
+        for (const std::string& prefab : prefabs) things.push_back(R"({"prefab": ")" + prefab + "\"}");
+        Write("scenes/Coast.json",
+              R"({"objects": [{"name": "Coast", "children": [)" + Join(things, ",") + "]}]}");
+        Write("data/places/Coast.json", R"({"SceneName": "Coast"})");
+        Write("data/regions/R0.json",
+              R"({"type": "RegionData", "Key": "R0", "CentreItem": "data/places/Coast"})");
+    }
     std::vector<std::string> Faults() { return ReviewContent(Folder.Path); }
 
     TemporaryFolder Folder;
@@ -178,7 +188,7 @@ TEST_F(ContentReviewTest, APriceEndsWhatOpensByItself) {
 }
 
 TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
-    WriteCategories({100, 106, 200, 500, 4000, 5500, 40000, 70008});
+    WriteCategories({100, 106, 200, 500, 5500, 34000, 40000, 70008});
     Write("data/Equipment.json", R"({"Items": ["prefabs/Gun", "prefabs/Copy"]})");
     Write("prefabs/Copy.json", R"({"prefab": "Gun", "set": {"AgentWeapon.QualityId": 1}})");
     Write("prefabs/Gun.json", R"({"AgentWeapon": {"QualityId": 1, "Requirements": [{"QualityId": 3}]}})");
@@ -190,7 +200,7 @@ TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
         {"Id": 10, "Name": "Slot", "Number7": 2, "Flag3": true},
         {"Id": 11, "Name": "Ship", "Number7": 2, "QualityLink1": {"Id": 10}},
         {"Id": 12, "Name": "Crown", "Number7": 2, "Category": 5500}, {"Id": 13, "Name": "Wax", "Number7": 2},
-        {"Id": 14, "Name": "Ring", "Category": 500}, {"Id": 15, "Name": "Debt", "Category": 4000, "Number7": 2}])");
+        {"Id": 14, "Name": "Ring", "Category": 500}, {"Id": 15, "Name": "Cups", "Category": 34000, "Number7": 2}])");
     EXPECT_THAT(
         Faults(),
         ElementsAre(HasSubstr("prefabs/Copy.json: QualityId: 1 is that of prefabs/Gun.json"),
@@ -200,8 +210,7 @@ TEST_F(ContentReviewTest, ThingsStandWhereTheGameLooksForThem) {
                     HasSubstr("Id 4: an officer needs QualityLink1"),
                     HasSubstr("Id 5: QualityLink1: 3 is no slot"),
                     HasSubstr("Id 6: a step in the journal needs QualityLink3"),
-                    HasSubstr("Id 13: it needs a Category"), HasSubstr("Id 14: it needs QualityLink1"),
-                    HasSubstr("Id 15: it needs QualityLink1")));
+                    HasSubstr("Id 13: it needs a Category"), HasSubstr("Id 14: it needs QualityLink1")));
 }
 
 TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
@@ -240,6 +249,7 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     Write("prefabs/Port.json",
           R"({"DockPoint": {"ContextId": 107, "GroupIds": [107], "LocationTags": "Home,Cellar"}})");
+    WriteWorld({"Port"});
     Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
     Write(
@@ -259,7 +269,7 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
                     HasSubstr("Quality.json: Id 7: there is no Category 77"),
                     HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
                     HasSubstr("Quality.json: Id 7, Text15: \"rank\" has no texts"),
-                    HasSubstr("Venture.json: Id 8, Title: no port has \"Attic\""),
+                    HasSubstr("Venture.json: Id 8, Title: no port in a region has \"Attic\""),
                     HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
     for (const std::string price : {"", "-5"}) {
         Write("content/Venture.json",
@@ -277,6 +287,7 @@ TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
     Write("prefabs/Quay.json", R"({"prefab": "Home", "set": {"Dock/DockPoint.IsHomePort": false,
         "Dock/DockPoint.ContextId": 108, "Dock/DockPoint.GroupIds": [109, 110],
         "Dock/DockPoint.LocationTags": "Quay,Quay Contraband, Shed"}})");
+    WriteWorld({"Home", "Quay"});
     Write("content/ContentGroup.json",
           R"([{"Id": 107, "Name": "Home"}, {"Id": 109, "Name": "Quay"}, {"Id": 110, "Name": "Shed"}])");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home"}, {"Id": 108, "Name": "Quay"}])");
@@ -292,7 +303,8 @@ TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
     EXPECT_THAT(prospect("Home Contraband"),
                 ElementsAre(HasSubstr("the home port offers no prospects with")));
     EXPECT_THAT(prospect("Home", "Contraband"), ElementsAre(HasSubstr("the home port offers no prospects")));
-    EXPECT_THAT(prospect("Shed"), ElementsAre(HasSubstr("no port has \"Shed\" among"))) << "it is \" Shed\"";
+    EXPECT_THAT(prospect("Shed"), ElementsAre(HasSubstr("no port in a region has \"Shed\" among")))
+        << "it is \" Shed\"";
     prospect("Home");
 
     const auto bargain = [&](const std::string& tag) {
@@ -314,7 +326,29 @@ TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
     EXPECT_THAT(storylet(quay, "110"), IsEmpty());
     EXPECT_THAT(storylet("", "110"), IsEmpty());
     EXPECT_THAT(storylet(quay, "107"), ElementsAre(HasSubstr("the port 108 has no part of town 107")));
-    EXPECT_THAT(storylet("", "111"), ElementsAre(HasSubstr("no port has the part of town 111")));
+    EXPECT_THAT(storylet("", "111"), ElementsAre(HasSubstr("no port in a region has the part of town 111")));
+
+    // Nobody gets to a dock whose place no region has.
+    Write("content/Storylet.json", "[]");
+    WriteWorld({"Home"});
+    EXPECT_THAT(bargain("Quay"), ElementsAre(HasSubstr("no port in a region has \"Quay\"")));
+    Write("content/QualityMilestone.json", "[]");
+    EXPECT_THAT(storylet(quay, "0"), ElementsAre(HasSubstr("no port in a region has the ContextId 108")));
+}
+
+TEST_F(ContentReviewTest, APortThatBuildsOnTheHomePortSaysThatItIsNone) {
+    Write("prefabs/Home.json", R"({"name": "Dock", "DockPoint": {"IsHomePort": true, "ContextId": 107}})");
+    Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home"}, {"Id": 108, "Name": "Quay"}])");
+    Write("content/QualityMilestone.json", R"([{"Id": 8, "Name": "Tea", "Text1": "Quay", "Quality": {"Id": 7},
+                                                "Number1": 1, "Text3": "1"}])");
+    const auto quay = [this](const std::string& isHome) {
+        Write("prefabs/Quay.json", R"({"prefab": "Home", "set": {"DockPoint.ContextId": 108, )" + isHome +
+                                       R"("DockPoint.LocationTags": "Quay"}})");
+        return Faults();
+    };
+    WriteWorld({"Home", "Quay"});
+    EXPECT_THAT(quay(""), ElementsAre(HasSubstr("prefabs/Quay.json: IsHomePort")));
+    EXPECT_THAT(quay(R"("DockPoint.IsHomePort": false, )"), IsEmpty());
 }
 
 TEST_F(ContentReviewTest, WhatTheCodeOpensIsThere) {

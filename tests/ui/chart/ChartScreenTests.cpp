@@ -203,6 +203,16 @@ TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOther
     const float far = View().Zoom();
     Play("scroll -1\nframes 60\n");
     EXPECT_GE(View().Zoom(), far) << "further isn't nearer";
+
+    // The journal goes on sending the captain there, until the story is over.
+    const Shared<Quality> story = Services.Resolve<IQualityRepository>().Get(200052);
+    for (const int32_t step : {1, 2, 3}) {
+        Characters().Current()->SetQualityValue(story, step);
+        Play("scroll 99\nframes 150\n");
+        ASSERT_FALSE(isGateInView());
+        Reopen();
+        EXPECT_EQ(isGateInView(), step < 3);
+    }
 }
 
 TEST_F(ChartScreenTest, ThingsGetMarksOfTheirOwnWhileTheyLast) {

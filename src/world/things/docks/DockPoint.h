@@ -54,6 +54,8 @@ public:
     void RefreshPrompt();
     void ShowDockPrompt();
     void MarkDiscovered() { SetDiscovered(true); }
+    /// It could dock, or would only have to turn.
+    bool IsVesselInside() const { return _isVesselInside; }
 
     void OnEnable() override;
     void Start() override;
