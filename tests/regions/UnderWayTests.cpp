@@ -99,9 +99,12 @@ TEST_F(UnderWayTest, SomethingHappensAtSeaWhenItsTimeHasCome) {
     deck.Minimum = deck.Maximum = 6;
     // The new vessel counts anew.
     const Vec2F jetty = Place("Port")->DockPoints.at(0)->GetTransform().WorldPosition().XY();
-    Vessels().SpawnVessel(jetty - Vec2F{0, 150}, 90);
-    RunSeconds(15);
-    EXPECT_FALSE(Captain().CurrentStorylet) << "not beside a jetty, whichever way she lies";
+    for (const auto& [way, heading] : {std::pair{150.0f, 90.0f}, {323.0f, 0.0f}}) {
+        Vessels().SpawnVessel(jetty - Vec2F{0, way}, heading);
+        RunSeconds(15);
+        EXPECT_FALSE(Captain().CurrentStorylet)
+            << "not beside a jetty, whichever way she lies, nor bow first";
+    }
     Vessels().SpawnVessel(jetty - Vec2F{0, 1500}, 0);
     RunSeconds(5);
     EXPECT_FALSE(Captain().CurrentStorylet);

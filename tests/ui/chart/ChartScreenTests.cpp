@@ -1,3 +1,4 @@
+#include "content/CategoryCodes.h"
 #include "engine/objects/ObjectFile.h"
 #include "narrative/text/QualityChangeText.h"
 #include "presentation/camera/AspectLetterbox.h"
@@ -43,6 +44,12 @@ protected:
         return "point " + std::to_string(RoundToInt(place.X)) + " " + std::to_string(RoundToInt(place.Y)) +
                "\n";
     }
+    /// They send the captain somewhere, too.
+    void ForgetStories() {
+        CharacterEquipmentModel& captain = *Characters().Current();
+        for (const HeldQualityViewModel& story : Characters().GetHoldingsInCategories({Categories::Journal}))
+            captain.SetQualityValue(Services.Resolve<IQualityRepository>().Get(story.QualityId), 0);
+    }
     void Reopen() {
         if (State().IsChartOpen) Chart().Toggle();
         Chart().Toggle();
@@ -78,6 +85,7 @@ TEST_F(ChartScreenTest, TheScreenBehindItStaysAndGetsItsBackActionAgain) {
 }
 
 TEST_F(ChartScreenTest, TheViewFollowsThePointerAndStaysInsideTheRegion) {
+    ForgetStories();
     Play("down W\nframes 2\ntap M\n");
     const Vec2F start = Eye();
     EXPECT_LT(Distance(start, (VesselPosition() - Configuration().Regions[0]->Centre) * 0.1f), 0.1f);
@@ -179,6 +187,7 @@ TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOther
                                                                            Characters().Current().TryGet());
         EXPECT_THAT(way, HasSubstr("on your chart"));
     };
+    ForgetStories();
     Reopen();
     const float close = View().Zoom();
     Chart().Toggle();
