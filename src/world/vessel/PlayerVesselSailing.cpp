@@ -1,6 +1,5 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/FixedIdTables.h"
-#include "engine/objects/World.h"
 #include "state/Gate.h"
 #include "world/things/docks/DockPoint.h"
 #include "world/vessel/PlayerVesselSystems.h"
@@ -68,8 +67,7 @@ void PlayerVesselSystems::SailingEventTick() {
 }
 
 bool PlayerVesselSystems::IsBesideDock() const {
-    return std::ranges::any_of(World::Get().FindAll<DockPoint>(),
-                               [](const Ref<DockPoint>& dock) { return dock->IsVesselInside(); });
+    return std::ranges::any_of(Instance<DockPoint>::All(), &DockPoint::IsVesselInside);
 }
 
 void PlayerVesselSystems::DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "chart/IGameConfiguration.h"
+#include "engine/render/Instance.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
@@ -80,6 +81,7 @@ private:
     Service<IInputDeviceService> _input{this};
     Service<IDiscardScreen> _discard{this};
     Subscriptions _subscriptions;
+    Instance<DockPoint> _instance{*this};
     bool _isVesselInside = false;
     bool _isAligned = false;
     /// Asked for, and the vessel is not there or gone yet.
