@@ -409,6 +409,25 @@ TEST_F(MessageTest, AMessageAtTheVesselMakesRoomForATextThatItMeets) {
     EXPECT_FALSE(one.Overlaps(other));
 }
 
+TEST_F(MessageTest, TwoMessagesPartWhileTheClockStandsStillAndWhenTheyMeet) {
+    SailTo({0, 0});
+    Time::SetScale(0);
+    RunFrames(1);
+    const Ref<WorldTextPopup> first = Queue().Show({"Little fuel."});
+    RunFrames(1);
+    const Ref<WorldTextPopup> second = Queue().Show({"Little food."});
+    ASSERT_TRUE(first && second);
+    EXPECT_FALSE(first->Label->Bounds().Overlaps(second->Label->Bounds()));
+    Time::SetScale(1);
+
+    const Ref<Transform> vessel = Sea.Resolve<IVesselProvider>().VesselTransform();
+    for (const Ref<WorldTextPopup>& message : {first, second}) {
+        ASSERT_TRUE(message->Show(vessel, "A gull.", Vec3F(300, 0)));
+    }
+    RunSeconds(1);
+    EXPECT_FALSE(first->Label->Bounds().Overlaps(second->Label->Bounds()));
+}
+
 TEST_F(MessageTest, AWrittenTextIsReadOnce) {
     const Ref<DatedTextPopupTrigger> bottle =
         PlaceNew<DatedTextPopupTrigger>([](DatedTextPopupTrigger& trigger) {

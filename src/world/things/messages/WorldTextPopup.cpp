@@ -79,6 +79,8 @@ void WorldTextPopup::StepAside() {
     }
     const Vec2F offset = MoveTowards(_offset.XY(), _wantedOffset.XY(), steppingSpeed * Time::Delta());
     _offset = Vec3F(offset, _wantedOffset.Z);
+    // The others keep off the place to which it goes, or two that meet would go to the same one.
+    if (Box) Box->Offset = (_wantedOffset - _offset).XY();
 }
 
 void WorldTextPopup::FitShadow() const {
@@ -125,10 +127,12 @@ bool WorldTextPopup::IsFree(Vec2F point) const {
 }
 
 bool WorldTextPopup::MeetsText(Vec2F point) const {
-    // One that is not seen yet has a box of another size, which waits for the vessel.
+    // One that is not shown yet has a box of another size, which waits for the vessel. One that is shown
+    // while the clock stands still can't be seen yet, but will be.
     const auto isText = [this](const Ref<Collider>& other) {
         const Ref<WorldText> text = other->Get<WorldText>();
-        return text && text != Label && text->Tint.A > 0;
+        const Ref<WorldTextPopup> popup = other->Get<WorldTextPopup>();
+        return text && text != Label && (text->Tint.A > 0 || (popup && popup->_anchor));
     };
     return std::ranges::any_of(Physics::OverlapBox(point, Label->Bounds().Size() + 2 * textGap), isText);
 }
