@@ -15,6 +15,8 @@ namespace {
 
 /// Units a second that a held arrow scrolls.
 constexpr float readingSpeed = 900;
+/// Some lines, which even the shortest tap scrolls.
+constexpr float tapWay = 200;
 
 enum class Reach { Open, Hidden, Covered };
 
@@ -120,7 +122,10 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     if (isNewArrow && selected && !hasMoved && LeadsNowhere(*selected)) {
         return StepInOrder(input.Navigation.X > 0 || input.Navigation.Y < 0);
     }
-    if (isNewArrow) _isAtEnd = true;
+    if (isNewArrow) {
+        _isAtEnd = true;
+        _wayLeft = input.Navigation.Y * tapWay;
+    }
     ScrollAtEnd(input.Navigation.Y, hasMoved);
 }
 
@@ -140,6 +145,7 @@ void KeyboardFocus::Begin() {
 }
 
 void KeyboardFocus::StepInOrder(bool isForward) {
+    _wayLeft = 0;
     const Selectables controls = Reachable();
     if (controls.empty()) return;
     const size_t count = controls.size();
@@ -170,14 +176,18 @@ void KeyboardFocus::KeepOffCovered(bool hasMoved) {
 
 void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {
     if (hasMoved || direction == 0) _isAtEnd = false;
+    if (hasMoved) _wayLeft = 0;
+    const float step = readingSpeed * Time::UnscaledDelta();
+    if (_isAtEnd && std::abs(_wayLeft) < step) _wayLeft = direction * step;
+    const float way = std::clamp(_wayLeft, -step, step);
+    _wayLeft -= way;
     const Ref<GameObject> selected = UiSelection::GetSelected();
-    if (!_isAtEnd || !selected) return;
+    if (way == 0 || !selected) return;
     const Ref<ScrollView> list = ListNear(selected->GetTransform());
     const float hidden =
         list && list->Content() ? list->ContentBounds().Height - list->Viewport().Height() : 0;
     if (hidden <= 0) return;
     ScrollRectTweener::Of(*list).Stop();
-    const float way = direction * readingSpeed * Time::UnscaledDelta();
     list->SetVerticalPosition(Clamp01(list->VerticalPosition() + way / hidden));
 }
 

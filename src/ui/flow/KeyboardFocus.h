@@ -44,6 +44,8 @@ private:
     bool _hadGamepad = false;
     /// The arrow that is held has found no control in its way.
     bool _isAtEnd = false;
+    /// What it still has to scroll, even if it is let go.
+    float _wayLeft = 0;
 };
 
 }  // namespace vaylorn
