@@ -149,13 +149,14 @@ void UiUtility::ScrollToChildInTime(ScrollView& view, const RectTransform& child
     ScrollRectTweener::Of(view).ScrollTo(place, seconds);
 }
 
-int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls) {
+int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls, int32_t inRow) {
     const auto selected = std::ranges::find_if(
         controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
     if (selected == controls.end()) return -1;
     const auto index = static_cast<int32_t>(selected - controls.begin());
-    const auto last = static_cast<int32_t>(controls.size()) - 1;
-    const float target = last > 0 ? 1 - static_cast<float>(index) / static_cast<float>(last) : 1;
+    const int32_t lastRow = (static_cast<int32_t>(controls.size()) - 1) / inRow;
+    const float target =
+        lastRow > 0 ? 1 - static_cast<float>(index / inRow) / static_cast<float>(lastRow) : 1;
     const float way = Clamp01(Time::UnscaledDelta() / glideTime);
     view.SetVerticalPosition(Lerp(view.VerticalPosition(), target, way));
     return index;

@@ -89,6 +89,28 @@ TEST_F(ListTest, TheSelectionScrollsIntoView) {
     UiSelection::Select(list.Content()->Child(0).Object());
     RunSeconds(1);
     EXPECT_NEAR(list.VerticalPosition(), 1, 0.001f);
+
+    list.SetVerticalPosition(0);
+    RunSeconds(1);
+    EXPECT_FALSE(isInView(0)) << "the wheel may leave it behind";
+    State().IsTextLarge.Set(true);
+    RunSeconds(1);
+    EXPECT_TRUE(isInView(0)) << "another size of the text may not";
+}
+
+TEST_F(ListTest, AListGlidesFromRowToRow) {
+    GamepadScrollController& list = OpenList();
+    list.FollowsSelection = false;
+    const Selectables controls = {AddControl("a"), AddControl("b"), AddControl("c"),
+                                  AddControl("d"), AddControl("e"), AddControl("f")};
+    for (const auto& [selected, position] : {std::pair(1, 1.0f), {2, 0.5f}, {3, 0.5f}, {5, 0.0f}}) {
+        controls[selected]->Select();
+        for (int frame = 0; frame < 60; ++frame) {
+            EXPECT_EQ(UiUtility::GlideToSelected(list, controls, 2), selected);
+            RunFrames(1, 1.0f / 60);
+        }
+        EXPECT_NEAR(list.VerticalPosition(), position, 0.001f) << selected;
+    }
 }
 
 TEST_F(ListTest, TheStickScrollsAndTakesTheSelectionAlong) {

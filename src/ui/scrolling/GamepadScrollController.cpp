@@ -1,5 +1,6 @@
 #include "ui/scrolling/GamepadScrollController.h"
 
+#include "engine/platform/Screen.h"
 #include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Layout.h"
 #include "ui/UiUtility.h"
@@ -38,6 +39,9 @@ void GamepadScrollController::OnStickAxis(float value) {
 
 void GamepadScrollController::FollowSelection() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
+    // With another size of either, what is selected lies elsewhere.
+    const std::pair<bool, Vec2F> sizes(_gameState->IsTextLarge, Screen::Size());
+    if (std::exchange(_lastSizes, sizes) != sizes) _lastSelected = nullptr;
     if (selected == _lastSelected || (_condition && !_condition())) return;
     _lastSelected = selected;
     if (!selected || !selected->GetTransform().IsBelow(*Content()) || std::exchange(_isSent, false)) return;

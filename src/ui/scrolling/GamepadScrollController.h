@@ -55,6 +55,8 @@ private:
     float _stick = 0;
     float _speed = 0;
     Ref<GameObject> _lastSelected;
+    /// Of the text and of the screen, when it last looked.
+    std::pair<bool, Vec2F> _lastSizes;
     /// On its way to where a page wants it, whatever that page selects first.
     bool _isSent = false;
 };

@@ -4,6 +4,13 @@
 
 namespace vaylorn {
 
+namespace {
+
+/// An entry can be opened and deleted.
+constexpr int32_t buttonsInEntry = 2;
+
+}  // namespace
+
 void StepListView::Setup(std::string_view title, Selectables controls) {
     _title->SetText(title);
     _controls = std::move(controls);
@@ -23,7 +30,7 @@ void StepListView::Refresh() {
 }
 
 void StepListView::Update() {
-    const int32_t selected = UiUtility::GlideToSelected(*_scroll, _controls);
+    const int32_t selected = UiUtility::GlideToSelected(*_scroll, _controls, buttonsInEntry);
     if (selected >= 0) _index = selected;
 }
 
