@@ -32,7 +32,8 @@ protected:
     /// On the screen that follows the prologue.
     void MakeCaptain() const {
         Play(
-            "wait 600 no flag IsScreenTransitionRunning\nclick Leave it to chance\nframes 2\n"
+            "wait 600 text Leave it to chance\nwait 600 no flag IsScreenTransitionRunning\nclick Leave it to "
+            "chance\nframes 2\n"
             "click Sign the book\nwait 600 no object StepWizardView\n"
             "wait 600 no flag IsScreenTransitionRunning\n");
     }

@@ -16,7 +16,8 @@ namespace {
 
 /// A held button comes up only when it is let go this far, or a trembling trigger would press it again.
 constexpr float releasePart = 0.8f;
-/// What a press leads to can take so long to come, in seconds; what opens later than this may be something else.
+/// What a press leads to can take so long to come, in seconds; what opens later than this may be something
+/// else.
 constexpr double longestAnswer = 3, promptAnswer = 0.5;
 
 struct ActionState {
@@ -24,8 +25,8 @@ struct ActionState {
     bool IsAxis = false;
     bool IsSteering = false;
     bool IsChoice = false;
-    /// It opens screens, or does something there.
     bool IsForScreens = false;
+    bool IsForHelm = false;
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -95,6 +96,14 @@ void Settle(ActionState& action, const InputSetup& setup, const Change& change) 
     action.WentUp = !action.IsHeld && wasHeld;
 }
 
+/// What is only for the helm opens nothing, nor does what is only for screens while none holds the clock.
+/// Whether a press to choose meets anything, the interface says.
+bool MayOpenSomething(const ActionState& action) {
+    const bool isForBoth = action.IsForHelm == action.IsForScreens;
+    return action.Id != Controls::Setup().SubmitAction &&
+           (isForBoth || (action.IsForScreens && Time::Scale() == 0));
+}
+
 }  // namespace
 
 struct Actions::State {
@@ -143,11 +152,10 @@ void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
     const InputSetup& setup = Controls::Setup();
     const auto steering = std::ranges::find_if(setup.Actions, &InputAction::IsSteering);
+    const InputAction* const helm = steering == setup.Actions.end() ? nullptr : &*steering;
     const InputAction* const submit = Controls::FindAction(setup.SubmitAction);
-    // Whether a press to choose meets anything, the interface says.
-    const auto isForScreens = [&](const InputAction& action) {
-        if (!submit || action.IsUsedWith(*submit)) return action.Id != setup.SubmitAction;
-        return steering == setup.Actions.end() || !action.IsUsedWith(*steering);
+    const auto isUsed = [&](const InputAction& action, const InputAction* other) {
+        return other && action.IsUsedWith(*other);
     };
     for (const InputAction& action : setup.Actions) {
         Own().Places[action.Id] = Own().All.size();
@@ -155,7 +163,8 @@ void Actions::Start() {
                              .IsAxis = action.IsAxis,
                              .IsSteering = action.IsSteering,
                              .IsChoice = action.IsChoice,
-                             .IsForScreens = isForScreens(action)});
+                             .IsForScreens = isUsed(action, submit),
+                             .IsForHelm = isUsed(action, helm)});
     }
 }
 
@@ -217,7 +226,7 @@ void Actions::Advance() {
     // A press that opens or closes a screen does nothing more there.
     for (const ActionValue& event : pressed) {
         if (!WentDown(event.Action)) continue;
-        if (state.At(event.Action).IsForScreens) NoteAnswer();
+        if (MayOpenSomething(state.At(event.Action))) NoteAnswer();
         Pressed().Send(event);
     }
     for (const ActionValue& event : released) Released().Send(event);
