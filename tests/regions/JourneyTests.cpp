@@ -134,13 +134,13 @@ TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {
 
 TEST_F(JourneyTest, GoesOnThroughAGateWhenItCannotBeSavedAndSaysSo) {
     EnterWorld();
-    MakeCaptain();
     const std::filesystem::path session = User.Path / "storage/sessions" / Characters().Current()->SessionKey;
-    std::filesystem::create_directories(session / "state-next.json/in the way");
+    std::filesystem::remove_all(session);
+    std::ofstream(session) << "in the way";
 
     const LogCapture log;
     PlayVoyage("grant Quiet Watch 1\nplay @gate-at-home\nplay @to-the-slack\n");
-    Play("wait 1 text could not be saved\ntap Return\n");
+    Play("wait 1 text could not be saved\nframes 40\ntap Return\n");
     Play("wait 60 no flag IsDialogOpen\nwait 1 no flag IsPaused\n");
     EXPECT_THAT(log.Text(), testing::Not(testing::HasSubstr("steps:")));
 }

@@ -1,6 +1,7 @@
 #include "ui/widgets/ItemPicture.h"
 
 #include "content/entities/Market.h"
+#include "content/entities/Quality.h"
 #include "content/storage/ResourceLoader.h"
 
 namespace vaylorn {

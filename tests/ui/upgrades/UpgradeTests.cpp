@@ -125,6 +125,7 @@ TEST_F(UpgradeScreenTest, LeavesThingsAsItFoundThem) {
         EXPECT_EQ(State().IsScreenOpen.Get(), wasStopped);
         EXPECT_TRUE(Flow().HudElement().Object().IsActive());
         EXPECT_FALSE(World::Get().FindScene("Upgrade"));
+        RunSeconds(2);
         Play("tap Backspace\n");
         EXPECT_EQ(backs, 1);
     }
