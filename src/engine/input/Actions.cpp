@@ -169,9 +169,8 @@ void Actions::Start() {
 }
 
 bool Actions::IsMeantFor(int32_t action, double since) {
-    const auto place = Own().Places.find(action);
-    if (place == Own().Places.end() || !Own().All[place->second].IsChoice) return true;
-    return Own().All[place->second].Use.IsMeantFor(since, false);
+    const ActionState& known = Own().At(action);
+    return !known.IsChoice || known.Use.IsMeantFor(since, false);
 }
 
 void Actions::NoteAnswer() { Own().LastAnswer = Time::UnscaledNow(); }

@@ -31,7 +31,7 @@ private:
         std::string Label = {};
         std::function<void()> Action = {};
         bool Closes = true;
-        /// Also in the frame of opening.
+        /// The back action gives it, too.
         bool IsHarmless = false;
     };
     Ref<IPopupView> Open(const std::string& title, const std::string& text,

@@ -4,7 +4,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/events/Steering.h"
-#include "engine/ui/graphics/Label.h"
 
 namespace vaylorn {
 
