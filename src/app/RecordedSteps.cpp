@@ -8,6 +8,7 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/StoreClient.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/wiring/Container.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "state/Gate.h"
@@ -220,6 +221,8 @@ void AddRecordedSteps(Container& services) {
     });
     InputScript::AddStep("story", [&services](std::string line) {
         const int32_t id = TakeNumber(line);
+        // It comes as a meeting does.
+        PressRules::Get().NoteInterruption();
         services.Resolve<IEventScreen>().OpenStorylet(id);
         const Shared<Storylet> open = services.Resolve<ICharacterProvider>().Current()->CurrentStorylet;
         if (!open || open->Id != id)

@@ -2,6 +2,7 @@
 
 #include "engine/input/Actions.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/PressRules.h"
 
 namespace vaylorn {
 
@@ -12,15 +13,14 @@ GameStateModel::GameStateModel(IGameSettings& settings) : _settings(settings) {
 
 void GameStateModel::FollowScreens() {
     // Subscribing delivers the present "closed", which starts the clock.
-    _screens = IsScreenOpen.Subscribe([this, wasOpen = false](bool isOpen) mutable {
+    _screens = IsScreenOpen.Subscribe([this](bool isOpen) {
         isOpen ? Pause() : Resume();
-        Actions::LetGo(isOpen && !wasOpen);
-        wasOpen = isOpen;
-    });
-    // The same buttons dock and cast off. Nobody docks who hasn't asked for it, however long that takes.
-    _docking = IsVesselDocked.Subscribe([](bool isDocked) {
-        if (isDocked) Actions::NoteAnswer();
         Actions::LetGo();
+    });
+    // The same buttons dock and cast off.
+    _docking = IsVesselDocked.Subscribe([] {
+        Actions::LetGo();
+        PressRules::Get().EndQuickPresses();
     });
 }
 

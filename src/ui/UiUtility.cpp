@@ -1,5 +1,6 @@
 #include "ui/UiUtility.h"
 
+#include "engine/input/Controls.h"
 #include "engine/render/WorldPainter.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/events/UiSelection.h"
@@ -28,8 +29,13 @@ float PositionAfter(const ScrollView& view, float distance) {
     return hidden > 0 ? view.VerticalPosition() + distance / hidden : 1;
 }
 
+/// An entry whose control is switched off is a picture, and leads nowhere.
+bool HasControl(const Ref<INavigableEntry>& entry) {
+    return entry->Owner() && entry->GetSelectable() && entry->GetSelectable()->IsActiveAndEnabled();
+}
+
 bool CanBeSelected(const Ref<INavigableEntry>& entry) {
-    return entry->Owner() && entry->GetSelectable() && entry->GetSelectable()->IsInteractable();
+    return HasControl(entry) && entry->GetSelectable()->IsInteractable();
 }
 
 template <class Test>
@@ -154,6 +160,8 @@ int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls
         controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
     if (selected == controls.end()) return -1;
     const auto index = static_cast<int32_t>(selected - controls.begin());
+    // Below a pointer it stays where it is, or clicks would miss.
+    if (Controls::LastUsedDevice() == DeviceKind::Mouse) return index;
     const int32_t lastRow = (static_cast<int32_t>(controls.size()) - 1) / inRow;
     const float target =
         lastRow > 0 ? 1 - static_cast<float>(index / inRow) / static_cast<float>(lastRow) : 1;
@@ -193,8 +201,7 @@ float UiUtility::DistanceFromViewportCentre(const ScrollView& view, const INavig
 
 NavigableEntries UiUtility::GetVisibleEntries(const ScrollView& view, bool includeNonInteractable) {
     return EntriesOf(view, [&](const Ref<INavigableEntry>& entry) {
-        return (CanBeSelected(entry) ||
-                (includeNonInteractable && entry->Owner() && entry->GetSelectable())) &&
+        return (includeNonInteractable ? HasControl(entry) : CanBeSelected(entry)) &&
                OverlapsViewport(view, *entry->Owner());
     });
 }

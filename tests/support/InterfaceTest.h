@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/input/Actions.h"
 #include "engine/objects/Prefab.h"
 #include "engine/platform/Screen.h"
 #include "engine/render/Rendering.h"
@@ -38,8 +37,6 @@ protected:
         RegisterInterfaceTypes();
         EventSystem::Get().Reset();
         EventSystem::Get().SetInput(&Player);
-        // The player has asked for what a test begins with.
-        Actions::NoteAnswer();
         Screen::SetResolution(1000, 500, false);
         CanvasObject = World::Get().Create("Canvas");
         CanvasObject->Add<Canvas>().SetReferenceSize({});

@@ -25,10 +25,14 @@ TEST_F(VesselTest, FiresWhatIsMountedUnlessSomethingForbidsIt) {
     RunSeconds(0.3f);
 
     // What is clicked is the interface; the keys still mean the guns.
-    State().IsPointerOverUi = true;
+    GameObject& icon = World::Get().Create("Icon", Ref<Transform>(Flow().HudElement()));
+    icon.Add<RectTransform>().SetSize({100, 100});
+    icon.Get<RectTransform>()->SetAnchors(Anchor::BottomLeft);
+    icon.Add<Image>();
+    Play("point 20 20\nframes 20\n");
     EXPECT_TRUE(fires("Space"));
     EXPECT_FALSE(fires("Left Mouse Button"));
-    State().IsPointerOverUi = false;
+    icon.SetActive(false);
     EXPECT_TRUE(fires("Left Mouse Button"));
 
     // Another weapon in the slot is another one on deck.

@@ -2,10 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 #include <unordered_map>
 
-#include "engine/input/ButtonUse.h"
 #include "engine/input/Controls.h"
 #include "engine/input/DeviceState.h"
 #include "engine/time/Time.h"
@@ -16,17 +14,11 @@ namespace {
 
 /// A held button comes up only when it is let go this far, or a trembling trigger would press it again.
 constexpr float releasePart = 0.8f;
-/// What a press leads to can take so long to come, in seconds; what opens later than this may be something
-/// else.
-constexpr double longestAnswer = 3, promptAnswer = 0.5;
 
 struct ActionState {
     int32_t Id = 0;
     bool IsAxis = false;
     bool IsSteering = false;
-    bool IsChoice = false;
-    bool IsForScreens = false;
-    bool IsForHelm = false;
     float Value = 0;
     float RawValue = 0;
     /// What held keys made of an axis so far.
@@ -36,14 +28,24 @@ struct ActionState {
     bool WentUp = false;
     /// Rests, whatever is held, until it was let go.
     bool IsLetGo = false;
-    ButtonUse Use = {};
+    /// What pushes it furthest, or did last.
+    std::optional<InputElement> Cause = {};
 
     // Gathered anew in each frame.
     bool IsOn = false;
-    bool IsByMouse = false;
-    bool IsByOthers = false;
+    float Furthest = 0;
     float Pushed = 0;
     float Keys = 0;
+
+    /// Whether that releases it.
+    bool LetGo() {
+        if (std::abs(RawValue) < Controls::Setup().PressPoint * releasePart) return false;
+        IsLetGo = true;
+        RawValue = 0;
+        WentDown = false;
+        WentUp = std::exchange(IsHeld, false);
+        return WentUp;
+    }
 };
 
 float AfterDeadZone(float value, float deadZone) {
@@ -56,7 +58,10 @@ float Further(float a, float b) { return std::abs(a) > std::abs(b) ? a : b; }
 void Gather(ActionState& action, const Binding& binding, const InputSetup& setup) {
     float value = DeviceState::Get().ValueOf(binding.Element);
     if (value == 0) return;
-    (binding.Element.Device() == DeviceKind::Mouse ? action.IsByMouse : action.IsByOthers) = true;
+    if (std::abs(value) > action.Furthest) {
+        action.Furthest = std::abs(value);
+        action.Cause = binding.Element;
+    }
     if (binding.IsNegative) value = -value;
     if (!binding.Element.IsAxis()) {
         action.Keys += value;
@@ -65,22 +70,10 @@ void Gather(ActionState& action, const Binding& binding, const InputSetup& setup
     }
 }
 
-/// When presses began to mean something else.
-struct Change {
-    double Time = ButtonUse::LongAgo;
-    bool CameByItself = false;
-};
-
-void Settle(ActionState& action, const InputSetup& setup, const Change& change) {
+void Settle(ActionState& action, const InputSetup& setup) {
     float keys = std::clamp(std::exchange(action.Keys, 0.0f), -1.0f, 1.0f);
     float pushed = std::exchange(action.Pushed, 0.0f);
     action.IsLetGo = action.IsLetGo && std::abs(Further(pushed, keys)) >= setup.PressPoint * releasePart;
-    if (!action.IsLetGo && !action.IsHeld && Further(pushed, keys) >= setup.PressPoint) {
-        action.Use.Press(Time::UnscaledNow());
-        const bool isGuarded =
-            action.IsChoice || (change.CameByItself && !action.IsSteering && !action.IsAxis);
-        action.IsLetGo = isGuarded && !action.Use.IsMeantFor(change.Time, change.CameByItself);
-    }
     if (action.IsLetGo) keys = pushed = 0;
     // A change of direction doesn't first come back to rest slowly.
     if (action.KeyValue * keys < 0) action.KeyValue = 0;
@@ -96,21 +89,11 @@ void Settle(ActionState& action, const InputSetup& setup, const Change& change) 
     action.WentUp = !action.IsHeld && wasHeld;
 }
 
-/// What is only for the helm opens nothing, nor does what is only for screens while none holds the clock.
-/// Whether a press to choose meets anything, the interface says.
-bool MayOpenSomething(const ActionState& action) {
-    const bool isForBoth = action.IsForHelm == action.IsForScreens;
-    return action.Id != Controls::Setup().SubmitAction &&
-           (isForBoth || (action.IsForScreens && Time::Scale() == 0));
-}
-
 }  // namespace
 
 struct Actions::State {
     std::vector<ActionState> All;
     std::unordered_map<int32_t, size_t> Places;
-    Change LastChange;
-    double LastAnswer = ButtonUse::LongAgo;
 
     const ActionState& At(int32_t action) const {
         static const ActionState resting;
@@ -129,7 +112,9 @@ float Actions::RawValue(int32_t action) { return Own().At(action).RawValue; }
 bool Actions::IsHeld(int32_t action) { return Own().At(action).IsHeld; }
 bool Actions::WentDown(int32_t action) { return Own().At(action).WentDown; }
 bool Actions::WentUp(int32_t action) { return Own().At(action).WentUp; }
-bool Actions::IsByMouse(int32_t action) { return Own().At(action).IsByMouse && !Own().At(action).IsByOthers; }
+std::optional<InputElement> Actions::CauseOf(int32_t action) {
+    return IsHeld(action) ? Own().At(action).Cause : std::nullopt;
+}
 
 Subject<ActionValue>& Actions::Pressed() {
     static Subject<ActionValue> pressed;
@@ -150,50 +135,21 @@ Subject<ActionValue>& Actions::Values() {
 
 void Actions::Stop() { Own() = State(); }
 void Actions::Start() {
-    const InputSetup& setup = Controls::Setup();
-    const auto steering = std::ranges::find_if(setup.Actions, &InputAction::IsSteering);
-    const InputAction* const helm = steering == setup.Actions.end() ? nullptr : &*steering;
-    const InputAction* const submit = Controls::FindAction(setup.SubmitAction);
-    const auto isUsed = [&](const InputAction& action, const InputAction* other) {
-        return other && action.IsUsedWith(*other);
-    };
-    for (const InputAction& action : setup.Actions) {
+    for (const InputAction& action : Controls::Setup().Actions) {
         Own().Places[action.Id] = Own().All.size();
-        Own().All.push_back({.Id = action.Id,
-                             .IsAxis = action.IsAxis,
-                             .IsSteering = action.IsSteering,
-                             .IsChoice = action.IsChoice,
-                             .IsForScreens = isUsed(action, submit),
-                             .IsForHelm = isUsed(action, helm)});
+        Own().All.push_back({.Id = action.Id, .IsAxis = action.IsAxis, .IsSteering = action.IsSteering});
     }
 }
 
-bool Actions::IsMeantFor(int32_t action, double since) {
-    const ActionState& known = Own().At(action);
-    return !known.IsChoice || known.Use.IsMeantFor(since, false);
+void Actions::LetGo(int32_t action) {
+    const auto place = Own().Places.find(action);
+    if (place != Own().Places.end() && Own().All[place->second].LetGo()) Released().Send({action, 0});
 }
 
-void Actions::NoteAnswer() { Own().LastAnswer = Time::UnscaledNow(); }
-
-bool Actions::CameByItself(double since) {
-    const Change& change = Own().LastChange;
-    const double asked = since - longestAnswer;
-    const bool isAfterChange = change.CameByItself && since >= change.Time;
-    return Own().LastAnswer < (isAfterChange ? std::max(asked, change.Time) : asked);
-}
-
-void Actions::LetGo(bool hasOpened) {
-    const float restsBelow = Controls::Setup().PressPoint * releasePart;
-    const double now = Time::UnscaledNow();
-    Own().LastChange = {now, hasOpened && Own().LastAnswer < now - promptAnswer};
+void Actions::LetGo() {
     std::vector<ActionValue> released;
     for (ActionState& action : Own().All) {
-        if (action.IsSteering || std::abs(action.RawValue) < restsBelow) continue;
-        action.IsLetGo = true;
-        action.RawValue = 0;
-        action.WentDown = false;
-        action.WentUp = std::exchange(action.IsHeld, false);
-        if (action.WentUp) released.push_back({action.Id, 0});
+        if (!action.IsSteering && action.LetGo()) released.push_back({action.Id, 0});
     }
     for (const ActionValue& event : released) Released().Send(event);
 }
@@ -203,7 +159,7 @@ void Actions::Advance() {
     const InputSetup& setup = Controls::Setup();
     for (ActionState& action : state.All) {
         action.IsOn = !Controls::IsListening();
-        action.IsByMouse = action.IsByOthers = false;
+        action.Furthest = 0;
     }
     for (const Binding& binding : Controls::Bindings()) {
         const auto place = state.Places.find(binding.Action);
@@ -215,7 +171,7 @@ void Actions::Advance() {
     for (auto* const events : {&pressed, &released, &held, &values}) events->clear();
     for (ActionState& action : state.All) {
         const bool wasMoving = action.Value != 0;
-        Settle(action, setup, state.LastChange);
+        Settle(action, setup);
         const ActionValue event{action.Id, action.Value};
         if (action.WentDown) pressed.push_back(event);
         if (action.WentUp) released.push_back(event);
@@ -225,7 +181,6 @@ void Actions::Advance() {
     // A press that opens or closes a screen does nothing more there.
     for (const ActionValue& event : pressed) {
         if (!WentDown(event.Action)) continue;
-        if (MayOpenSomething(state.At(event.Action))) NoteAnswer();
         Pressed().Send(event);
     }
     for (const ActionValue& event : released) Released().Send(event);

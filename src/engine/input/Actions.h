@@ -4,6 +4,7 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/input/InputElement.h"
 #include "engine/reactive/Stream.h"
 
 namespace vaylorn {
@@ -18,6 +19,9 @@ struct ActionValue {
 /// is said by `Controls`; here they go by their numbers. An unknown one rests.
 class Actions {
 public:
+    /// From one half of a double press to the other at the most, in seconds.
+    static constexpr double DoublePress = 0.3;
+
     /// From -1 to 1. A key moves an axis there in a moment, not at once.
     static float Value(int32_t action);
     /// The same without that moment.
@@ -26,19 +30,14 @@ public:
     static bool IsHeld(int32_t action);
     static bool WentDown(int32_t action);
     static bool WentUp(int32_t action);
-    /// Only a button of the mouse pushes it at the moment.
-    static bool IsByMouse(int32_t action);
+    /// The key, button or trigger that holds it; nothing while it isn't held.
+    static std::optional<InputElement> CauseOf(int32_t action);
 
     /// Presses mean something else from now on: something has opened, or closed. What is held counts as let
-    /// go until it is pressed anew, and no press that isn't meant for what is there now does anything. Only
-    /// steering goes on.
-    static void LetGo(bool hasOpened = false);
-    /// Whether the last press of the action can be meant for what came at that time.
-    static bool IsMeantFor(int32_t action, double since);
-    /// The interface has taken a press or step, so what comes now doesn't come by itself.
-    static void NoteAnswer();
-    /// Whether what came at that time came by itself.
-    static bool CameByItself(double since);
+    /// go until it is pressed anew. Only steering goes on.
+    static void LetGo();
+    /// The same for one action, whose press meant something else.
+    static void LetGo(int32_t action);
 
     // Each frame all presses come first, then the releases, then what is held, then the values.
 

@@ -7,6 +7,7 @@
 #include "engine/input/Actions.h"
 #include "engine/input/DeviceState.h"
 #include "engine/platform/Files.h"
+#include "engine/time/Time.h"
 
 namespace vaylorn {
 
@@ -173,6 +174,9 @@ struct Controls::State {
     /// Somebody waits for the player to press something on this device.
     std::shared_ptr<Subject<std::optional<Binding>>> Listening;
     DeviceKind ListeningTo = DeviceKind::Keyboard;
+    /// The press that led there, whose other half is no answer.
+    InputElement Opener = {};
+    double ListeningSince = 0;
 };
 
 std::optional<Binding> Binding::Parse(std::string_view text) {
@@ -276,6 +280,8 @@ bool Controls::FindOther(const Binding& loser, const std::vector<Binding>& freed
 Subscription Controls::Listen(DeviceKind device, std::function<void(const std::optional<Binding>&)> chosen) {
     Own().Listening = std::make_shared<Subject<std::optional<Binding>>>();
     Own().ListeningTo = device;
+    Own().Opener = DeviceState::Get().LastPressed;
+    Own().ListeningSince = Time::UnscaledNow();
     return Own().Listening->Subscribe(std::move(chosen));
 }
 
@@ -287,6 +293,9 @@ void Controls::AnswerListener() {
     const std::optional<Binding> answer =
         isCancelled ? std::nullopt : DeviceState::Get().FirstPushed(Own().ListeningTo);
     if (!answer && !isCancelled) return;
+    const bool isOtherHalf = answer && answer->Element == Own().Opener &&
+                             Time::UnscaledNow() < Own().ListeningSince + Actions::DoublePress;
+    if (isOtherHalf) return;
     // What the player pressed as an answer means nothing else.
     DeviceState::Get().MuteHeld();
     std::exchange(Own().Listening, nullptr)->Send(answer);

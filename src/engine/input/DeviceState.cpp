@@ -77,6 +77,7 @@ void DeviceState::ApplyToElement(const DeviceEvent& event) {
     const bool isDown = event.Value != 0;
     if (event.Element.Device() == DeviceKind::Gamepad) return ApplyToGamepad(event);
     if (isDown) {
+        LastPressed = event.Element;
         LastUsed = event.Element.Device();
         _drift = {};
     }
@@ -84,6 +85,7 @@ void DeviceState::ApplyToElement(const DeviceEvent& event) {
         Wheel += {event.Position.X, event.Value};
     } else if (event.Element.Device() == DeviceKind::Mouse) {
         MouseButtons.Set(index, isDown);
+        if (index < mouseButtonCount) (isDown ? PressPlaces : ReleasePlaces)[index] = Pointer;
     } else {
         Keys.Set(index, isDown);
         if (!isDown) return;
@@ -102,6 +104,7 @@ void DeviceState::ApplyToGamepad(const DeviceEvent& event) {
     const size_t index = event.Element.Index();
     if (!event.Element.IsAxis()) {
         pad->Buttons.Set(index, event.Value != 0);
+        if (event.Value != 0) LastPressed = event.Element;
     } else if (index < pad->Axes.size()) {
         pad->Axes[index].Value = std::clamp(event.Value, -1.0f, 1.0f);
     }

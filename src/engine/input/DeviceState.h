@@ -105,6 +105,9 @@ public:
     /// Letters go into a text; only Escape and the function keys work actions.
     bool IsTyping = false;
     ButtonStates<mouseButtonCount> MouseButtons;
+    /// Where the pointer was when a button went down last, and up.
+    std::array<Vec2F, mouseButtonCount> PressPlaces;
+    std::array<Vec2F, mouseButtonCount> ReleasePlaces;
     Vec2F Pointer;
     Vec2F PointerMovement;
     Vec2F Wheel;
@@ -117,6 +120,8 @@ public:
     /// The only gamepad that the player wants.
     std::optional<int32_t> ChosenPad;
     DeviceKind LastUsed = DeviceKind::Keyboard;
+    /// Of all keys and buttons.
+    InputElement LastPressed;
     /// Of the gamepads, if any was.
     std::optional<int32_t> LastUsedPad;
 

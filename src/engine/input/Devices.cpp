@@ -29,6 +29,7 @@ std::span<const KeyStroke> Keyboard::Strokes() { return State().Strokes; }
 Vec2F Mouse::Position() { return State().Pointer; }
 Vec2F Mouse::Movement() { return State().PointerMovement; }
 Vec2F Mouse::Wheel() { return State().Wheel; }
+Vec2F Mouse::PressPlace(MouseButton button) { return State().PressPlaces[static_cast<size_t>(button)]; }
 bool Mouse::IsHeld(MouseButton button) { return State().MouseButtons.IsHeld(static_cast<size_t>(button)); }
 bool Mouse::WentDown(MouseButton button) {
     return State().MouseButtons.WentDown(static_cast<size_t>(button));

@@ -18,7 +18,7 @@ public:
     bool IsAxis = false;
     /// Goes on when everything else is let go of.
     bool IsSteering = false;
-    /// What it does isn't undone by the same press, as an opened chart is: a double press does it once.
+    /// It chooses something: nothing that couldn't be read yet, and once for a double press.
     bool IsChoice = false;
     /// What works the action until the player chooses otherwise: names of input elements. A minus before the
     /// name pushes an axis the other way; of a stick that works a button it means the left or lower half.

@@ -26,13 +26,16 @@ public:
         for (size_t i = 0; i < input.Buttons.size(); ++i) {
             input.Buttons[i] = {.IsHeld = state.MouseButtons.IsHeld(i),
                                 .WentDown = state.MouseButtons.WentDown(i),
-                                .WentUp = state.MouseButtons.WentUp(i)};
+                                .WentUp = state.MouseButtons.WentUp(i),
+                                .DownAt = state.PressPlaces[i],
+                                .UpAt = state.ReleasePlaces[i]};
         }
         input.Wheel = state.Wheel;
         const InputSetup& setup = Controls::Setup();
         input.Navigation = {Actions::RawValue(setup.HorizontalAction),
                             Actions::RawValue(setup.VerticalAction)};
         input.Submit = Actions::WentDown(setup.SubmitAction);
+        input.SubmitButton = Actions::CauseOf(setup.SubmitAction).value_or(Key::Return);
         input.Cancel = Actions::WentDown(setup.CancelAction) ||
                        (!state.IsTyping && Actions::WentDown(setup.EscapeAction));
         for (const KeyStroke& stroke : state.Strokes) {

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/base/Values.h"
+#include "engine/input/InputElement.h"
 
 namespace vaylorn {
 
@@ -13,6 +15,9 @@ struct PointerButtonInput {
     bool IsHeld = false;
     bool WentDown = false;
     bool WentUp = false;
+    /// Where the pointer was then; nothing for where it is now.
+    std::optional<Vec2F> DownAt = {};
+    std::optional<Vec2F> UpAt = {};
 };
 
 enum class PointerButton { Left, Right, Middle };
@@ -36,6 +41,8 @@ struct InterfaceInput {
     /// Went down in this frame.
     bool Submit = false;
     bool Cancel = false;
+    /// What `Submit` was pressed with.
+    InputElement SubmitButton = Key::Return;
     /// What was typed, ready made.
     std::string Text;
     std::vector<EditKey> EditKeys;

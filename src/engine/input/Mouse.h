@@ -15,6 +15,9 @@ public:
     /// Steps of the wheel since the last frame; up and to the right are positive.
     static Vec2F Wheel();
 
+    /// Where the button was pressed last.
+    static Vec2F PressPlace(MouseButton button);
+
     static bool IsHeld(MouseButton button);
     static bool WentDown(MouseButton button);
     static bool WentUp(MouseButton button);

@@ -33,6 +33,12 @@ void Canvas::SetReferenceSize(Vec2F size) {
 
 float Canvas::ScaleFactor() const { return Root().Rect().Scale.X; }
 
+float Canvas::PixelsPerUnit() {
+    const auto isOnScreen = [](const Canvas* canvas) { return canvas->IsRoot() && !canvas->IsInWorld(); };
+    const auto first = std::ranges::find_if(canvases, isOnScreen);
+    return first == canvases.end() ? 1 : (*first)->ScaleFactor();
+}
+
 const Canvas& Canvas::Root() const {
     const Ref<Transform> above = GetTransform().Parent();
     const Ref<Canvas> outer = above ? above->Object().GetInParents<Canvas>() : nullptr;

@@ -21,6 +21,8 @@ public:
     void SetReferenceSize(Vec2F size);
     /// Pixels to a unit of its objects.
     float ScaleFactor() const;
+    /// The same for the interface at large.
+    static float PixelsPerUnit();
     /// The outermost canvas above, or itself.
     const Canvas& Root() const;
 

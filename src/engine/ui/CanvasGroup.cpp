@@ -13,12 +13,6 @@ constexpr float readableAlpha = 0.5f;
 
 }  // namespace
 
-void CanvasGroup::SetAlpha(float alpha) {
-    const bool wasReadable = _alpha >= readableAlpha;
-    _alpha = Clamp01(alpha);
-    if (!wasReadable && _alpha >= readableAlpha) _readableSince = Time::UnscaledNow();
-}
-
 void CanvasGroup::SetInteractable(bool isInteractable) {
     if (_isInteractable == isInteractable) return;
     _isInteractable = isInteractable;
@@ -34,14 +28,33 @@ bool CanvasGroup::IsFadedOut(const GameObject& object) {
 }
 
 std::optional<double> CanvasGroup::ReadableSince(const GameObject& object) {
-    double since = 0;
+    if (_isScreenCovered) return std::nullopt;
+    double since = _screenClearSince;
     for (Ref<Transform> above = object.GetTransform(); above; above = above->Parent()) {
         const Ref<CanvasGroup> group = above->Get<CanvasGroup>();
         if (!group || !group->IsActiveAndEnabled()) continue;
-        if (group->_alpha < readableAlpha) return std::nullopt;
-        since = std::max(since, group->_readableSince);
+        if (group->_alpha < readableAlpha || !group->_readableSince) return std::nullopt;
+        since = std::max(since, *group->_readableSince);
     }
     return since;
+}
+
+void CanvasGroup::NoteReadable() {
+    const double now = Time::UnscaledNow();
+    bool isCovered = false;
+    for (CanvasGroup* const group : Instance<CanvasGroup>::All()) {
+        if (!group->IsActiveAndEnabled()) continue;
+        const bool isThere = group->_alpha >= readableAlpha;
+        isCovered |= isThere && group->_coversScreen;
+        if (isThere != group->_readableSince.has_value())
+            group->_readableSince = isThere ? std::optional(now) : std::nullopt;
+    }
+    if (std::exchange(_isScreenCovered, isCovered) && !isCovered) _screenClearSince = now;
+}
+
+void CanvasGroup::ForgetCover() {
+    _isScreenCovered = false;
+    _screenClearSince = std::numeric_limits<double>::lowest();
 }
 
 bool CanvasGroup::AllowsInput(const GameObject& object) {
@@ -60,6 +73,7 @@ void CanvasGroup::OnEnable() {
 
 void CanvasGroup::OnDisable() {
     InterfaceComponent::OnDisable();
+    _readableSince.reset();
     if (!_isInteractable) TellSelectables();
 }
 

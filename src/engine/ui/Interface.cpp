@@ -139,8 +139,10 @@ void RegisterInterfaceTypes() {
     InputScript::AddCondition("text", IsWritten);
     static const Subscription events =
         FrameLoop::Get().During(FramePhase::InterfaceEvents).Subscribe([] { EventSystem::Get().RunFrame(); });
-    static const Subscription layout =
-        FrameLoop::Get().During(FramePhase::Layout).Subscribe([] { Layout::Update(); });
+    static const Subscription layout = FrameLoop::Get().During(FramePhase::Layout).Subscribe([] {
+        Layout::Update();
+        EventSystem::Get().EndFrame();
+    });
 }
 
 }  // namespace vaylorn

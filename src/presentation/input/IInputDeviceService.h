@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/input/Actions.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/PressRules.h"
 
 namespace vaylorn {
 
@@ -67,10 +67,10 @@ public:
     virtual Stream<InputActionEvent> ReleaseEvents() const = 0;
 
     Stream<InputActionEvent> InputEvents(int32_t action) const { return Only(action, InputEvents()); }
-    /// Not the press that led to the listener, nor the other half of it.
+    /// Not the press that led to the listener. Of actions that choose something, only presses that are meant.
     Stream<InputActionEvent> PressEvents(int32_t action) const {
-        return Only(action, PressEvents()).Where([since = Time::UnscaledNow()](const auto& event) {
-            return Actions::IsMeantFor(event.Action, since);
+        return Only(action, PressEvents()).Where([since = Time::Frame()](const auto& event) {
+            return PressRules::Get().IsMeantFor(event.Action, since);
         });
     }
 

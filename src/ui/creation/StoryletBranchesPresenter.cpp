@@ -103,6 +103,7 @@ void StoryletBranchesPresenter::CreateButtons() {
     };
     LabelButtonItemView& previous = add(texts.Previous, [this] { _screen->StepBack(); });
     LabelButtonItemView& random = add(texts.Random, [this] { RandomizeAll(); });
+    random.Button().SetForQuickPresses(true);
     LabelButtonItemView& next = add(texts.Next, [this] { _screen->StepForward(); });
     CompanionView& prompts = CreateView<CompanionView>(_screen->GetTransform());
     prompts.Setup({{PromptKind::PreviousTab, ""},

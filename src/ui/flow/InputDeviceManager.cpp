@@ -4,6 +4,7 @@
 #include "engine/input/Controls.h"
 #include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/Steering.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/runtime/DebugOverlay.h"
@@ -70,6 +71,8 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
     BackAction = [this] { ClearSelection(); };
     _gameState.IsUsingGamepad.Subscribe(*this, [this] { RestoreSelection(); });
 
+    for (const int32_t tab : {ActionId::NextTab, ActionId::PreviousTab})
+        input.PressEvents(tab).Subscribe(*this, [] { PressRules::Get().TakesStep(nullptr); });
     input.PressEvents(ActionId::Back).Subscribe(*this, [this] { HandleBack(); });
     input.PressEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
     input.PressEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });
@@ -102,8 +105,13 @@ void InputDeviceManager::ResetControllerMaps(bool joystickOnly) {
     Controls::Save();
 }
 
-void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
+void InputDeviceManager::Remember(const Ref<GameObject>& object) {
     _remembered = object;
+    PressRules::Get().SetPlace(object);
+}
+
+void InputDeviceManager::SelectAndRemember(const Ref<GameObject>& object) {
+    Remember(object);
     Select(HasSelection() ? object : nullptr);
 }
 
@@ -130,7 +138,7 @@ void InputDeviceManager::RefreshSelection() {
 }
 
 void InputDeviceManager::ForgetSelection() {
-    _remembered = nullptr;
+    Remember(nullptr);
     ClearSelection();
 }
 
@@ -138,7 +146,7 @@ void InputDeviceManager::FollowSelection() {
     // A dialog gives back by itself what was selected before.
     const bool isOnScreen = (_gameState.IsScreenOpen || _gameState.IsTitleActive) && !_gameState.IsDialogOpen;
     const Ref<GameObject> selected = isOnScreen ? UiSelection::GetSelected() : nullptr;
-    if (selected) _remembered = selected;
+    if (selected) Remember(selected);
 }
 
 void InputDeviceManager::SelectDefault(const Ref<GameObject>& object) {

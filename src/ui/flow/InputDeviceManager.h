@@ -59,6 +59,7 @@ private:
 
     /// The mouse does without one.
     bool HasSelection() const { return _gameState.IsUsingGamepad || IsSteeredByKeys; }
+    void Remember(const Ref<GameObject>& object);
     void SelectDefault(const Ref<GameObject>& object);
     void OnInputAction(const InputActionEvent& event);
     void OnStep(Direction direction);

@@ -2,10 +2,10 @@
 
 #include "engine/input/Controls.h"
 #include "engine/input/Keyboard.h"
-#include "engine/platform/Screen.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Slider.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "ui/scrolling/ScrollRectTweener.h"
 
@@ -18,37 +18,13 @@ constexpr float readingSpeed = 900;
 /// Some lines, which even the shortest tap scrolls.
 constexpr float tapWay = 200;
 
-enum class Reach { Open, Hidden, Covered };
-
-/// As the shade behind a dialog does.
-bool FillsScreen(const GameObject& object) {
-    const Ref<RectTransform> rect = object.Get<RectTransform>();
-    if (!rect) return false;
-    const auto corners = rect->WorldCorners();
-    const Vec2F size = (corners[2] - corners[0]).XY();
-    return size.X >= Screen::Size().X - 1 && size.Y >= Screen::Size().Y - 1;
-}
-
-/// Whether a pointer could get at it, after scrolling if need be.
-Reach ReachOf(const GameObject& control) {
-    const Ref<ScrollView> list = control.GetInParents<ScrollView>();
-    const Ref<RectTransform> place = list ? Ref<RectTransform>(list->Rect()) : control.Get<RectTransform>();
-    const Ref<Canvas> canvas = control.GetInParents<Canvas>();
-    if (!place || !canvas) return Reach::Hidden;
-    const Vec2F middle = canvas->ToScreenPoint(place->ToWorld().Apply(place->Rect().Center()));
-    bool isCovered = false;
-    for (const Ref<GameObject>& hit : EventSystem::Get().CastRay(middle)) {
-        if (hit == &place->Object() || hit->GetTransform().IsBelow(*place))
-            return isCovered ? Reach::Covered : Reach::Open;
-        isCovered |= FillsScreen(*hit);
-    }
-    return Reach::Hidden;
-}
+constexpr int framesToSettle = 3;
+constexpr size_t mostRemembered = 12;
 
 bool TakesKeys(const Ref<Selectable>& control) {
     const bool isWorked = dynamic_cast<ISubmitHandler*>(&*control) || dynamic_cast<Slider*>(&*control);
     return isWorked && control->IsActiveAndEnabled() && control->IsInteractable() &&
-           ReachOf(control->Object()) == Reach::Open;
+           PressRules::IsInFront(control->Object());
 }
 
 bool LeadsNowhere(const GameObject& object) {
@@ -67,7 +43,7 @@ Ref<ScrollView> ListNear(const Transform& start) {
     if (const Ref<ScrollView> list = start.Object().GetInParents<ScrollView>()) return list;
     for (Ref<Transform> level = start.Object().GetTransform(); level; level = level->Parent()) {
         const Ref<ScrollView> list = level->Object().GetInChildren<ScrollView>();
-        if (list) return ReachOf(list->Object()) == Reach::Open ? list : nullptr;
+        if (list) return PressRules::IsInFront(list->Object()) ? list : nullptr;
     }
     return nullptr;
 }
@@ -92,6 +68,7 @@ void KeyboardFocus::Update() {
     // The promotions begin by themselves, after a rest.
     const bool mayBegin = AwaitsSelection() && !_state->IsUpgradeScreenOpen;
     if (hasTakenUpGamepad && !UiSelection::GetSelected() && mayBegin) Begin();
+    if (steers || _state->IsUsingGamepad) KeepInFront();
     _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
     _lastNavigation = input.Navigation;
@@ -112,13 +89,8 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     if (isTab) return StepInOrder(!Keyboard::IsHeld(Key::LeftShift) && !Keyboard::IsHeld(Key::RightShift));
     if (IsAtSea() && input.Cancel) return _devices->ClearSelection();
 
-    if (selected) {
-        KeepOffCovered(hasMoved);
-    } else if (_beneath && _beneath->IsActive()) {
-        _devices->Select(std::exchange(_beneath, nullptr));
-    } else if (!_lastSelected && (isNewArrow || input.Submit) && AwaitsSelection()) {
-        return Begin();
-    }
+    if (selected && hasMoved) BringIntoView(*selected);
+    if (!selected && !_lastSelected && (isNewArrow || input.Submit) && AwaitsSelection()) return Begin();
     if (isNewArrow && selected && !hasMoved && LeadsNowhere(*selected)) {
         return StepInOrder(input.Navigation.X > 0 || input.Navigation.Y < 0);
     }
@@ -139,13 +111,12 @@ bool KeyboardFocus::AwaitsSelection() const { return !IsAtSea() && !_state->IsCh
 void KeyboardFocus::Begin() {
     _devices->Reselect();
     const Ref<GameObject> wanted = UiSelection::GetSelected();
-    if (wanted && ReachOf(*wanted) != Reach::Covered) return;
-    const Selectables controls = Reachable();
-    if (!controls.empty() && !controls.front()->GetTransform().IsBelow(*_hud)) controls.front()->Select();
+    if (!wanted || !PressRules::IsInFront(*wanted)) _devices->Select(PlaceInFront());
 }
 
 void KeyboardFocus::StepInOrder(bool isForward) {
     _wayLeft = 0;
+    if (!PressRules::Get().TakesStep(UiSelection::GetSelected())) return;
     const Selectables controls = Reachable();
     if (controls.empty()) return;
     const size_t count = controls.size();
@@ -158,20 +129,38 @@ void KeyboardFocus::StepInOrder(bool isForward) {
     BringIntoView(next);
 }
 
-void KeyboardFocus::KeepOffCovered(bool hasMoved) {
+void KeyboardFocus::KeepInFront() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
-    if (ReachOf(*selected) != Reach::Covered) {
-        if (selected == _beneath) _beneath = nullptr;
-        if (hasMoved) BringIntoView(*selected);
-        return;
-    }
-    if (hasMoved && _lastSelected && ReachOf(*_lastSelected) == Reach::Open) {
-        return _devices->Select(_lastSelected);
-    }
+    _settled = selected == _lastSelected ? _settled + 1 : 0;
+    if (_settled < framesToSettle) return;
+    if (selected && PressRules::IsInFront(*selected)) return Remember(selected);
+    if (selected) _beneath = selected;
+    // What lay over it is gone, or else nobody is to choose anything at the moment.
+    if (selected || std::exchange(_beneath, nullptr)) _devices->Select(PlaceInFront());
+}
+
+void KeyboardFocus::Remember(const Ref<GameObject>& selected) {
+    if (!_recent.empty() && _recent.front() == selected) return;
+    std::erase_if(_recent, [&](const Ref<GameObject>& one) { return !one || one == selected; });
+    _recent.insert(_recent.begin(), selected);
+    if (_recent.size() > mostRemembered) _recent.pop_back();
+}
+
+Ref<GameObject> KeyboardFocus::PlaceInFront() const {
+    const auto isPlace = [](const Ref<GameObject>& object) {
+        const Ref<Selectable> control = object ? object->Get<Selectable>() : nullptr;
+        return control && TakesKeys(control);
+    };
+    const auto recent = std::ranges::find_if(_recent, isPlace);
+    if (recent != _recent.end()) return *recent;
+    // Tabs and the like lead nowhere, and instruments and hints are for whoever asks for them.
     const Selectables controls = Reachable();
-    if (controls.empty()) return;
-    _beneath = selected;
-    controls.front()->Select();
+    const auto first = std::ranges::find_if(controls, [this](const Ref<Selectable>& control) {
+        const Transform& place = control->GetTransform();
+        return control->Navigation().Mode != NavigationMode::None && !place.IsBelow(*_hud) &&
+               !place.IsBelow(*_hints);
+    });
+    return first == controls.end() ? nullptr : Ref<GameObject>((*first)->Object());
 }
 
 void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {

@@ -12,7 +12,7 @@ namespace vaylorn {
 /// scroll. Stands on the root of the interface.
 class KeyboardFocus final : public Component {
 public:
-    FIELDS(Component, _hud, _outline)
+    FIELDS(Component, _hud, _hints, _outline)
 
     void Update() override;
 
@@ -25,20 +25,29 @@ private:
     /// Where the open screen wants to begin, or else on its first control.
     void Begin();
     void StepInOrder(bool isForward);
-    void KeepOffCovered(bool hasMoved);
+    /// The selection never lies behind something else: it goes where the player was last in what is in front,
+    /// or else where that begins.
+    void KeepInFront();
+    Ref<GameObject> PlaceInFront() const;
+    void Remember(const Ref<GameObject>& selected);
     void ScrollAtEnd(float direction, bool hasMoved);
     /// In the order of reading; those of the instruments come last.
     Selectables Reachable() const;
 
     Ref<Transform> _hud;
+    Ref<Transform> _hints;
     /// Around what is selected, with the gamepad too.
     Colour _outline;
 
     Service<IInputDeviceManager> _devices{this};
     Service<IGameState> _state{this};
     Ref<GameObject> _lastSelected;
-    /// What was selected when a dialog came over it.
+    /// What was selected lately, the last one first.
+    std::vector<Ref<GameObject>> _recent;
+    /// What was selected when something came over it.
     Ref<GameObject> _beneath;
+    /// Frames since the selection has changed: as a page opens, its rows still lie on one another.
+    int _settled = 0;
     Vec2F _lastNavigation;
     /// Whoever takes it up may have selected what it has a button for, and that is hidden then.
     bool _hadGamepad = false;

@@ -1,9 +1,9 @@
 #include "ui/flow/ScreenStack.h"
 
-#include "engine/input/Actions.h"
 #include "engine/input/Controls.h"
 #include "engine/time/Time.h"
 #include "engine/ui/controls/InputField.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 
@@ -59,12 +59,15 @@ void ScreenStack::Start() {
         if (isActive) Reset();
     }));
     for (const int32_t action : routedActions) {
-        _subscriptions.Add(_input.PressEvents(action).Subscribe([this, action] { HandleAction(action); }));
+        _subscriptions.Add(_input.PressEvents().Subscribe([this, action](const InputActionEvent& event) {
+            if (event.Action == action) HandleAction(action);
+        }));
     }
     _subscriptions.Add(_input.PressEvents(ActionId::OtherPanel).Subscribe([this] {
         if (_gameState.IsUsingGamepad && Gate::OfScreens().IsOpen(_gameState)) ToggleFocus();
     }));
-    Register(ScreenId::None, ActionId::PortMenu, *this, [this] { OpenMenuIfIdle(); });
+    Register(
+        ScreenId::None, ActionId::PortMenu, *this, [this] { OpenMenuIfIdle(); }, false);
 }
 
 void ScreenStack::Reset() {
@@ -202,13 +205,13 @@ ScreenStack::Handlers* ScreenStack::HandlersOf(ScreenId screen) {
 }
 
 void ScreenStack::Register(ScreenId screen, int32_t action, const Tracked& owner,
-                           std::function<void()> handler) {
+                           std::function<void()> handler, bool hearsAll) {
     Unregister(screen, action, owner);
     if (Handlers* const handlers = HandlersOf(screen)) {
-        // Not for the press that led here, nor for the other half of it.
+        // Not for the press that led here.
         (*handlers)[action].push_back(
-            {owner, [action, since = Time::UnscaledNow(), run = std::move(handler)] {
-                 if (Actions::IsMeantFor(action, since)) run();
+            {owner, [action, hearsAll, since = Time::Frame(), run = std::move(handler)] {
+                 if (hearsAll ? Time::Frame() > since : PressRules::Get().IsMeantFor(action, since)) run();
              }});
     }
 }

@@ -34,8 +34,8 @@ public:
     void ToggleFocusFrom(bool side) override;
     void OpenMenuIfIdle() override;
 
-    void Register(ScreenId screen, int32_t action, const Tracked& owner,
-                  std::function<void()> handler) override;
+    void Register(ScreenId screen, int32_t action, const Tracked& owner, std::function<void()> handler,
+                  bool hearsAll) override;
     void Unregister(ScreenId screen, int32_t action, const Tracked& owner) override;
     void RegisterPair(ScreenId screen, int32_t axis, bool positive, const Tracked& owner,
                       std::function<void()> handler) override;

@@ -1,5 +1,6 @@
 #include "ui/hud/HudButtonBarPresenter.h"
 
+#include "engine/ui/events/PressRules.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/UiHelpers.h"
@@ -146,6 +147,7 @@ void HudButtonBarPresenter::OpenStartScreenAtSea() {
     _isStartPending = false;
     // It may have been taken up in port.
     if (!IsPromotionDue()) return;
+    PressRules::Get().NoteInterruption();
     _screens.Upgrades()->Open();
     GameState().IsScreenOpen.Set(true);
 }

@@ -9,7 +9,9 @@ bool PortScreenPresenter::IsMenuShown() const {
 
 void PortScreenPresenter::RegisterActions() {
     if (IsMenuShown()) Screens().GetPopup()->ToggleMenu(false);
-    Screens().Register(OwnScreen(), ActionId::Interact, *this, [this] { ToggleMenu(); });
+    // The same key takes the menu back.
+    Screens().Register(
+        OwnScreen(), ActionId::Interact, *this, [this] { ToggleMenu(); }, true);
 }
 
 void PortScreenPresenter::ToggleMenu() {

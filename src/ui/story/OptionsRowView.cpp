@@ -102,9 +102,12 @@ void OptionsRowView::ShowOptions() {
 
 void OptionsRowView::OnClick() {
     if (!_chosen) return;
-    const std::optional<float> place = UiUtility::PositionToShow(*_list, GetRectTransform());
-    // A row that is larger than the view is never all in it.
-    if (place && std::abs(*place - _list->VerticalPosition()) > samePlace) {
+    // Nobody chooses what can't be read yet.
+    if (std::ranges::any_of(Object().GetAllInChildren<Label>(), [this](const auto& label) {
+            const std::optional<float> place = UiUtility::PositionToShow(*_list, label->Rect());
+            // A text that is larger than the view is never all in it.
+            return place && std::abs(*place - _list->VerticalPosition()) > samePlace;
+        })) {
         return UiUtility::ScrollIntoView(*_list, GetRectTransform());
     }
     Sounds().PlayClip(_sound);

@@ -2,6 +2,7 @@
 #include "content/entities/ContentGroup.h"
 #include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
+#include "engine/ui/events/PressRules.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
 #include "ui/above/IOutcomeHooks.h"
@@ -262,7 +263,9 @@ Routine TabbedMenuPresenter::OpenFollowUp() {
         co_yield beforeFollowUp;
     } while (!CanFollowUpOpen());
     GameState().IsFollowUpPending = false;
-    if (BeginFollowUp()) ShowCurrent(Place::Anew);
+    if (!BeginFollowUp()) co_return;
+    if (!GameState().IsVesselDocked) PressRules::Get().NoteInterruption();
+    ShowCurrent(Place::Anew);
 }
 
 }  // namespace vaylorn

@@ -67,9 +67,10 @@ public:
 
     // Handlers end with their owner, and those of a screen when it closes. An open screen is needed.
 
-    /// For presses. An owner has one handler for an action of a screen; another one takes its place.
+    /// For presses that are meant; one that leads back may hear of all. An owner has one handler for an
+    /// action of a screen; another one takes its place.
     virtual void Register(ScreenId screen, int32_t action, const Tracked& owner,
-                          std::function<void()> handler) = 0;
+                          std::function<void()> handler, bool hearsAll = false) = 0;
     virtual void Unregister(ScreenId screen, int32_t action, const Tracked& owner) = 0;
     /// For steps of an axis.
     virtual void RegisterPair(ScreenId screen, int32_t axis, bool positive, const Tracked& owner,

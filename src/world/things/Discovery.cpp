@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/objects/World.h"
 #include "engine/reactive/RxHelpers.h"
+#include "engine/ui/events/PressRules.h"
 #include "presentation/audio/SoundPlayer.h"
 #include "presentation/audio/SoundSettings.h"
 #include "presentation/runtime/MaintenanceRegistry.h"
@@ -107,7 +108,9 @@ void Discovery::OnTriggerEnter(Collider& other) {
 void Discovery::OfferUse() {
     if (!_isVesselInside || (Used && !StaysActive)) return;
     _props->AddProp(EventId, *this);
-    if (AutoUse) _props->Interact(true);
+    if (!AutoUse) return;
+    _props->Interact(true);
+    if (_state->IsScreenOpen) PressRules::Get().NoteInterruption();
 }
 
 void Discovery::OnTriggerExit(Collider& other) {

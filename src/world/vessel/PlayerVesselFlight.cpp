@@ -1,6 +1,8 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/input/Actions.h"
+#include "engine/input/Controls.h"
 #include "engine/objects/World.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/ObjectTags.h"
 #include "presentation/audio/AudioSourceUtilities.h"
@@ -30,8 +32,9 @@ constexpr float slowSpeed = 0.2f, cruisingSpeed = 0.85f;
 /// What holds the vessel.
 const Gate sailingGate = {&IGameState::IsTitleActive, &IGameState::IsRegionLoading, &IGameState::IsPaused,
                           &IGameState::IsVesselObjectAttached};
-/// Nobody steers who sees something else, such as the picture on the way through a gate.
-const Gate steeringGate = Gate{&IGameState::IsScreenOpen, &IGameState::IsBannerShown}.With(sailingGate);
+/// What the player sees in place of the world, such as the picture on the way through a gate.
+const Gate viewGate = {&IGameState::IsScreenOpen, &IGameState::IsBannerShown, &IGameState::IsTitleActive,
+                       &IGameState::IsRegionLoading, &IGameState::IsPaused};
 const Gate shipObjectsGate = {
     &IGameState::IsBannerShown,           &IGameState::IsChartOpen,
     &IGameState::IsDeveloperMenuOpen,     &IGameState::IsScreenOpen,
@@ -135,10 +138,15 @@ void PlayerVesselSystems::ListenToPlayer() {
     _subscriptions.Add(input.HeldEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
 }
 
+bool PlayerVesselSystems::SeesWorld() const {
+    return viewGate.IsOpen(GameState()) && PressRules::Get().IsWorldInView();
+}
+
 bool PlayerVesselSystems::TakesSteering() const {
     const auto character = Character();
     if (!character || character->FuelFraction == 0) return false;
-    if (character->Heat() > mostSteeringHeat || !steeringGate.IsOpen(GameState())) return false;
+    if (character->Heat() > mostSteeringHeat || !SeesWorld() || GameState().IsVesselObjectAttached)
+        return false;
     return !GameState().IsUsingGamepad || !UiSelection::GetSelected();
 }
 
@@ -202,17 +210,21 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
         case ActionId::LateralRight:
             return EngageLateral(false);
         case ActionId::CruiseControl:
-            // On a gamepad the same button chooses, and what it closes is gone when it comes up.
-            // The same press may have cast her off, if the dock heard of it first.
-            if (CanCruise() && _freedFrame != Time::Frame()) _cruisePressTime = Time::Now();
+            // On a gamepad the same button chooses. The same press may have cast her off, if the dock heard
+            // of it first.
+            if (CanCruise() && !IsChoosing() && _freedFrame != Time::Frame() &&
+                PressRules::Get().IsMeantForShip(event.Action)) {
+                _cruisePressTime = Time::Now();
+            }
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:
-            return Interact();
+            if (SeesWorld() && PressRules::Get().IsMeantForShip(event.Action)) Interact();
+            return;
         case ActionId::ShipObjects:
             return ToggleShipObjects();
         case ActionId::Horn:
-            if (_sounds && !GameState().IsPaused) _sounds->StartHorn();
+            if (_sounds && SeesWorld()) _sounds->StartHorn();
             return;
         default:
             return;
@@ -246,8 +258,10 @@ void PlayerVesselSystems::OnActionReleased(const InputActionEvent& event) {
 
 void PlayerVesselSystems::Interact() { _services->Props.Interact(false); }
 
-bool PlayerVesselSystems::CanCruise() const {
-    return IsFree() && steeringGate.IsOpen(GameState()) && !UiSelection::GetSelected();
+bool PlayerVesselSystems::CanCruise() const { return IsFree() && SeesWorld(); }
+
+bool PlayerVesselSystems::IsChoosing() {
+    return Actions::WentDown(Controls::Setup().SubmitAction) && UiSelection::GetSelected();
 }
 
 void PlayerVesselSystems::EndCruisePress() {
@@ -289,7 +303,7 @@ void PlayerVesselSystems::ShowShipObjects() {
 
 void PlayerVesselSystems::EngageLateral(bool isLeft) {
     const auto character = Character();
-    if (!character || character->FuelFraction <= 0 || GameState().IsScreenOpen) return;
+    if (!character || character->FuelFraction <= 0 || !SeesWorld()) return;
     if (IsHot()) return RefuseLateral();
     if (!IsFree() || (_engineMode == EngineMode::Overdrive && Boost().DisableLateralThrusters)) return;
     bool& isHeld = isLeft ? StrafeLeft : StrafeRight;

@@ -153,6 +153,8 @@ private:
     void OnAxisInput(const InputActionEvent& event);
     void OnActionPressed(const InputActionEvent& event);
     void OnActionReleased(const InputActionEvent& event);
+    /// Whether the world is what the player sees, and so the ship is what he steers.
+    bool SeesWorld() const;
     bool TakesSteering() const;
     void SteerThrust(float value);
     void SteerTurn(float value);
@@ -160,6 +162,8 @@ private:
     void ReleaseIdleControls();
     /// Whoever lies at something, or is in a gate, would sail off by themselves when it lets go.
     bool CanCruise() const;
+    /// The press that would cruise goes to a control.
+    static bool IsChoosing();
     void EndCruisePress();
     void StopCruising();
     void EngageLateral(bool isLeft);
@@ -197,6 +201,9 @@ private:
     // Weapons.
 
     void RebuildMount(bool isPrimary, const Ref<IEquippableItem>& item);
+    /// Whether there is a gun, and the press that holds its trigger belongs to it.
+    bool HearsTrigger(bool isPrimary) const;
+    static void NoteShot(bool isPrimary);
     void PullTrigger(bool isPrimary);
     void PollAutoFire();
     void RearmTriggers();
@@ -243,6 +250,8 @@ private:
     void SailingEventTick();
     bool IsBesideDock() const;
     void DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId);
+    /// Opens what the player hasn't asked for.
+    void Interrupt(int32_t storylet) const;
     void SetBackgroundMaterial(const Ref<RegionData>& region);
 
     Service<VesselServices> _services{this};

@@ -4,8 +4,11 @@
 #include "chart/IGameConfiguration.h"
 #include "engine/input/Actions.h"
 #include "engine/objects/World.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/PressRules.h"
 #include "presentation/audio/GameSoundEvents.h"
 #include "presentation/effects/SoundAndParticlesTrigger.h"
+#include "presentation/input/UiPointerBlocker.h"
 #include "state/Gate.h"
 #include "world/vessel/AnimatorStateSetter.h"
 #include "world/vessel/PlayerVesselSystems.h"
@@ -17,15 +20,17 @@ namespace {
 /// A trigger that is pressed less counts as let go.
 constexpr float releasedTrigger = 0.05f;
 
-const Gate triggerGate = {&IGameState::IsScreenOpen, &IGameState::IsVesselDocked,
-                          &IGameState::IsVesselObjectAttached, &IGameState::IsStoryFadingOut};
-const Gate pressGate = triggerGate.With({&IGameState::IsRegionLoading, &IGameState::IsBannerShown});
-const Gate fireGate = triggerGate.With({&IGameState::IsChartOpen});
+const Gate triggerGate = {&IGameState::IsVesselDocked, &IGameState::IsVesselObjectAttached,
+                          &IGameState::IsStoryFadingOut};
 
-/// A click on the interface is none of the guns' business.
-bool IsMeantForInterface(bool isPrimary, const IGameState& state) {
-    return state.IsPointerOverUi &&
-           Actions::IsByMouse(isPrimary ? ActionId::PrimaryWeapon : ActionId::SecondaryWeapon);
+int32_t TriggerOf(bool isPrimary) { return isPrimary ? ActionId::PrimaryWeapon : ActionId::SecondaryWeapon; }
+
+/// A press on the interface is none of the guns' business, wherever the pointer goes while it is held.
+bool IsMeantForInterface(const std::optional<InputElement>& button) {
+    constexpr size_t interfaceButtons = 3;
+    if (!button || button->Device() != DeviceKind::Mouse || button->Index() >= interfaceButtons) return false;
+    const Ref<GameObject> met = EventSystem::Get().MetBy(static_cast<PointerButton>(button->Index()));
+    return met && met->GetInParents<UiPointerBlocker>();
 }
 
 }  // namespace
@@ -50,11 +55,22 @@ void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem
     if (prefab) weapon = World::Get().Instantiate(prefab, mount);
 }
 
+bool PlayerVesselSystems::HearsTrigger(bool isPrimary) const {
+    if (!(isPrimary ? PrimaryWeapon : SecondaryWeapon) || _engineMode == EngineMode::Overdrive) return false;
+    return SeesWorld() && triggerGate.IsOpen(GameState()) &&
+           !IsMeantForInterface(Actions::CauseOf(TriggerOf(isPrimary)));
+}
+
+void PlayerVesselSystems::NoteShot(bool isPrimary) {
+    if (const auto button = Actions::CauseOf(TriggerOf(isPrimary))) PressRules::Get().NoteShot(*button);
+}
+
 void PlayerVesselSystems::PullTrigger(bool isPrimary) {
-    if (_engineMode == EngineMode::Overdrive || !pressGate.IsOpen(GameState())) return;
-    if (IsMeantForInterface(isPrimary, GameState())) return;
+    if (!HearsTrigger(isPrimary)) return;
+    if (!PressRules::Get().IsMeantForShip(TriggerOf(isPrimary))) return Actions::LetGo(TriggerOf(isPrimary));
+    NoteShot(isPrimary);
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
-    if (weapon) weapon->FireOrDetonate(OwnerTag, HeatSink, *this, _services->Ticker.IsOverheated());
+    weapon->FireOrDetonate(OwnerTag, HeatSink, *this, _services->Ticker.IsOverheated());
 }
 
 void PlayerVesselSystems::PollAutoFire() {
@@ -64,10 +80,10 @@ void PlayerVesselSystems::PollAutoFire() {
 }
 
 void PlayerVesselSystems::Fire(bool isPrimary) {
-    const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
-    if (!weapon || !fireGate.IsOpen(GameState()) || IsMeantForInterface(isPrimary, GameState())) return;
-    if (!IsFree() || _engineMode == EngineMode::Overdrive) return;
+    if (!HearsTrigger(isPrimary) || !IsFree()) return;
+    NoteShot(isPrimary);
     _isTriggerRearmed = false;
+    const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     const bool firesByItself =
         weapon->Kind == WeaponKind::Projectile || weapon->Kind == WeaponKind::ProximityMine;
     if (firesByItself) AgentMovementBase::Fire(isPrimary);

@@ -354,6 +354,7 @@ TEST_F(ControlTest, DropdownsOpenAListToChooseFrom) {
     EXPECT_EQ(dropdown.Caption()->Text(), "b");
     EXPECT_THAT(dropdown.ItemLabels(), IsEmpty());
     EXPECT_EQ(Selected(), "Dropdown");
+    RunFrames();
     Submit();
     Steer(Vec2F::Down);
     Submit();

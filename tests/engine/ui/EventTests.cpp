@@ -117,36 +117,6 @@ TEST_F(EventTest, WhatIsDraggedAndDroppedOnItselfIsNotClicked) {
     EXPECT_THAT(Events(), testing::Contains("item click"));
 }
 
-TEST_F(EventTest, ADoubleClickIsMeantForWhatItsFirstHalfMet) {
-    const auto count = [this](const std::function<void()>& afterFirst, float pause) {
-        ClickAt({60, 60});
-        afterFirst();
-        Events();
-        RunFrames(1, pause);
-        Press();
-        Release();
-        return std::ranges::count_if(Events(), [](const auto& event) { return event.ends_with(" click"); });
-    };
-    constexpr float quick = 0.05f, slow = 0.5f;
-    MakeTarget<Clickable>("below", {50, 50, 100, 100});
-    RectTransform* button = &MakeTarget<Clickable>("button", {50, 50, 100, 100});
-    Label& label = MakeRect("text", {50, 20}, *button).Object().Add<Label>();
-    label.SetText("Buy 2 of 3");
-    EXPECT_EQ(count([] {}, quick), 1);
-    EXPECT_EQ(count([&] { label.SetText("Buy 1 of 2"); }, quick), 1) << "buying one after the other";
-    EXPECT_EQ(count([&] { label.SetText("Sign the book"); }, quick), 0) << "it does something else now";
-    const auto replace = [&] {
-        World::Get().Destroy(button->Object());
-        button = &MakeTarget<Clickable>("button", {50, 50, 100, 100});
-    };
-    replace();
-    EXPECT_EQ(count(replace, quick), 1) << "its like";
-    const auto moveAway = [&] { button->SetAnchoredPosition({300, 50}); };
-    EXPECT_EQ(count(moveAway, quick), 0);
-    button->SetAnchoredPosition({50, 50});
-    EXPECT_EQ(count(moveAway, slow), 1);
-}
-
 TEST_F(EventTest, RaysMeetTheTopmostObjectThatIsThere) {
     MakeTarget<void>("back", {0, 0, 300, 300});
     RectTransform& group = MakeTarget<void>("group", {0, 0, 100, 100});

@@ -102,7 +102,7 @@ TEST_F(UpgradeScreenTest, WithTheGamepadOptionsTellWhatTheyBringWhenAsked) {
     RunSeconds(0.5f);
     Play(
         "tap X Button\nwait 10 selected StoryletEntryView\nframes 80\ntap A Button\nframes 20\ntap A Button\n"
-        "wait 10 selected BranchOptionView\n");
+        "wait 10 selected BranchOptionView\nframes 12\n");
     EXPECT_FALSE(tooltips.IsTooltipShown());
     Play("set Left Trigger 1\nframes 2\nset Left Trigger 0\n");
     EXPECT_TRUE(tooltips.IsTooltipShown());

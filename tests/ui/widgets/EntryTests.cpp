@@ -213,7 +213,7 @@ TEST_F(TransferTest, ADragEndsWithTheFocus) {
     RunFrames(2);
     const Transform& canvas = tea.GetRectTransform().Root();
     const size_t before = canvas.ChildCount();
-    Play("point " + PlaceOf(tea) + "frames 2\ndown Left Mouse Button\nframes 2\npoint " +
+    Play("point " + PlaceOf(tea) + "frames 12\ndown Left Mouse Button\nframes 2\npoint " +
          PlaceOf(Screen.RightPool()) + "frames 3\n");
     EXPECT_EQ(canvas.ChildCount(), before + 1);
     Stack().Suspend(ScreenId::Transfer);

@@ -2,6 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/events/PressRules.h"
 
 namespace vaylorn {
 
@@ -119,7 +120,12 @@ void Selectable::Draw(CanvasPainter& painter, const ShownState& state) {
 }
 
 void Selectable::OnMove(Direction direction) {
-    if (const Ref<Selectable> next = FindNeighbour(direction)) next->Select();
+    // What lies behind something else is passed over, however long a row of it is.
+    constexpr int furthest = 50;
+    Ref<Selectable> next = FindNeighbour(direction);
+    for (int steps = 0; next && steps < furthest && !PressRules::IsInFront(next->Object()); ++steps)
+        next = next->FindNeighbour(direction);
+    if (next) next->Select();
 }
 
 Ref<Selectable> Selectable::FindNeighbour(Direction direction) const {

@@ -48,12 +48,17 @@ class Selectable : public InterfaceComponent,
                    public ISelectHandler,
                    public IMoveHandler {
 public:
-    FIELDS(InterfaceComponent, _isInteractable, _navigation, _colours, _picture)
+    FIELDS(InterfaceComponent, _isInteractable, _isForQuickPresses, _navigation, _colours, _picture)
 
     /// Its own switch and those of all canvas groups above.
     bool IsInteractable() const;
     bool IsInteractableSelf() const { return _isInteractable; }
     void SetInteractable(bool isInteractable);
+
+    /// Pressing it again and again is what it is made for, as for an arrow beside a value. On any other
+    /// control a double press does one thing.
+    bool IsForQuickPresses() const { return _isForQuickPresses; }
+    void SetForQuickPresses(bool isMade) { _isForQuickPresses = isMade; }
 
     const vaylorn::Navigation& Navigation() const { return _navigation; }
     void SetNavigation(const vaylorn::Navigation& navigation) { _navigation = navigation; }
@@ -96,6 +101,7 @@ private:
     Ref<Selectable> FindNearest(Direction direction) const;
 
     bool _isInteractable = true;
+    bool _isForQuickPresses = false;
     vaylorn::Navigation _navigation;
     StateColours _colours;
     Ref<Graphic> _picture;

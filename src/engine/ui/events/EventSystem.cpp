@@ -1,20 +1,24 @@
 #include "engine/ui/events/EventSystem.h"
 
-#include "engine/input/Actions.h"
+#include "engine/input/Mouse.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/Steering.h"
 
 namespace vaylorn {
 
 namespace {
 
-/// A press that moves further, in pixels, drags.
-constexpr float dragDistance = 10;
+/// A press that moves further, in units of the interface, drags.
+constexpr float dragDistance = 15;
 /// How far keys or a stick must point to move the selection.
 constexpr float moveThreshold = 0.6f;
 constexpr double firstRepeat = 0.5;
 constexpr double nextRepeats = 0.1;
+
+MouseButton ButtonOf(PointerButton button) { return static_cast<MouseButton>(button); }
 
 }  // namespace
 
@@ -55,7 +59,13 @@ void EventSystem::SetTyping(bool isTyping) {
     if (_source) _source->SetTyping(isTyping);
 }
 
-void EventSystem::Reset() { *this = EventSystem(); }
+void EventSystem::Reset() {
+    *this = EventSystem();
+    PressRules::Get() = PressRules();
+    CanvasGroup::ForgetCover();
+}
+
+void EventSystem::EndFrame() { PressRules::Get().Look(Selected(), _input.Pointer); }
 
 void EventSystem::RunFrame() {
     if (!_source) return;
@@ -86,7 +96,9 @@ void EventSystem::ReadInput() {
 
 void EventSystem::FindTarget() {
     _hits.clear();
-    if (_input.HasPointer) Canvas::CastRayThroughAll(_input.Pointer, _hits);
+    // What can't be seen hears nothing.
+    if (_input.HasPointer && !CanvasGroup::IsScreenCovered())
+        Canvas::CastRayThroughAll(_input.Pointer, _hits);
 }
 
 PointerEvent EventSystem::MakeEvent(const Press& press) const {
@@ -126,21 +138,47 @@ void EventSystem::RunButton(PointerButton button) {
     press.Button = button;
     // Without a pointer a press can't go on.
     const bool isLost = !_input.HasPointer;
-    if (input.WentDown && !isLost) PressDown(press);
+    if (input.WentDown && !isLost) {
+        press.Position = input.DownAt.value_or(_input.Pointer);
+        // What it has moved before is no part of a drag.
+        _lastPointer = press.Position;
+        PressDown(press);
+    }
     if (press.IsDown) Drag(press);
-    if (press.IsDown && (input.WentUp || !input.IsHeld || isLost)) Release(press);
+    if (press.IsDown && (input.WentUp || !input.IsHeld || isLost))
+        Release(press, input.UpAt && input.WentUp ? *input.UpAt : _input.Pointer);
+}
+
+Ref<GameObject> EventSystem::Meet(PointerButton button, Vec2F point) {
+    const std::vector<Ref<GameObject>> hits = Get().CastRay(point);
+    if (hits.empty() || PressRules::Get().IsPassedOver(*hits[0], ButtonOf(button))) return nullptr;
+    return hits[0];
+}
+
+Ref<GameObject> EventSystem::MetBy(PointerButton button) const {
+    const MouseButton pressed = ButtonOf(button);
+    // The world hears of a press before the interface does.
+    return Mouse::WentDown(pressed) ? Meet(button, Mouse::PressPlace(pressed))
+                                    : _presses[static_cast<size_t>(button)].Met;
 }
 
 void EventSystem::PressDown(Press& press) {
     press.IsDown = true;
-    press.Position = _input.Pointer;
-    const Ref<GameObject> target = _hits.empty() ? nullptr : _hits[0];
-    if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
+    const Ref<GameObject> target = Meet(press.Button, press.Position);
+    press.Met = target;
     press.Pressed = FindHandler<IPressHandler>(target);
     press.Clickable = FindHandler<IClickHandler>(target);
-    if (press.Button == PointerButton::Left && !_guard.Passes(Hand::Pointer, press.Clickable, press.Position))
-        press.Clickable = nullptr;
     press.Draggable = FindHandler<IDragHandler>(target);
+    PressRules& rules = PressRules::Get();
+    const MouseButton button = ButtonOf(press.Button);
+    if (press.Draggable && !rules.IsOffered(*press.Draggable, button)) press.Draggable = nullptr;
+    const Ref<GameObject> control = press.Clickable ? press.Clickable : press.Pressed;
+    if (press.Button == PointerButton::Left && control &&
+        !rules.IsMeantFor(control, button, press.Position)) {
+        press.Pressed = press.Clickable = nullptr;
+        return;
+    }
+    if (FindHandler<ISelectHandler>(target) != _selected) Select(nullptr);
     const PointerEvent event = MakeEvent(press);
     Tell(press.Pressed, &IPressHandler::OnPointerDown, event);
     Tell(press.Draggable, &IDragHandler::OnPotentialDrag, event);
@@ -150,7 +188,7 @@ void EventSystem::Drag(Press& press) {
     if (!press.Draggable) return;
     const PointerEvent event = MakeEvent(press);
     if (!press.IsDragging) {
-        if (Distance(_input.Pointer, press.Position) < dragDistance) return;
+        if (Distance(_input.Pointer, press.Position) < dragDistance * Canvas::PixelsPerUnit()) return;
         press.IsDragging = true;
         press.Clickable = nullptr;
         Tell(press.Draggable, &IDragHandler::OnBeginDrag, event);
@@ -162,14 +200,19 @@ void EventSystem::Drag(Press& press) {
     if (event.Delta != Vec2F()) Tell(press.Draggable, &IDragHandler::OnDrag, event);
 }
 
-void EventSystem::Release(Press& press) {
+void EventSystem::Release(Press& press, Vec2F point) {
     const Press released = std::exchange(press, {});
     const PointerEvent event = MakeEvent(released);
     Tell(released.Pressed, &IPressHandler::OnPointerUp, event);
-    if (released.Clickable && FindHandler<IClickHandler>(event.Target) == released.Clickable) {
-        Actions::NoteAnswer();
+    const auto isStillThere = [&] {
+        const std::vector<Ref<GameObject>> hits = CastRay(point);
+        if (!hits.empty() && FindHandler<IClickHandler>(hits[0]) == released.Clickable) return true;
+        // The list may have moved on below a pointer that stayed.
+        return Distance(point, released.Position) < dragDistance * Canvas::PixelsPerUnit() &&
+               PressRules::IsInFront(*released.Clickable);
+    };
+    if (released.Clickable && _input.HasPointer && isStillThere())
         Tell(released.Clickable, &IClickHandler::OnPointerClick, event);
-    }
     if (released.IsDragging) Tell(released.Draggable, &IDragHandler::OnEndDrag, event);
 }
 
@@ -182,13 +225,11 @@ void EventSystem::Navigate() {
         return;
     }
     Move();
-    Choose(_input.Submit, Hand::Submit, Selected(), &ISubmitHandler::OnSubmit);
-    Choose(_input.Cancel, Hand::Cancel, FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
-}
-
-template <class Handler>
-void EventSystem::Choose(bool isPressed, Hand hand, const Ref<GameObject>& object, void (Handler::*event)()) {
-    if (isPressed && _guard.Passes(hand, object, _input.Pointer)) Tell(object, event);
+    const Ref<GameObject> chosen = Selected();
+    if (_input.Submit && chosen && PressRules::Get().IsMeantFor(chosen, _input.SubmitButton))
+        Tell(chosen, &ISubmitHandler::OnSubmit);
+    if (_input.Cancel && PressRules::Get().WasSeen(Selected()))
+        Tell(FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
 }
 
 void EventSystem::Move() {
@@ -200,7 +241,7 @@ void EventSystem::Move() {
     _nextMove = now + (isNew ? firstRepeat : nextRepeats);
     _isRepeating = !isNew;
     const Ref<GameObject> selected = Selected();
-    if (selected) _guard.NoteStep();
+    if (!PressRules::Get().TakesStep(selected)) return;
     Tell(selected, &IMoveHandler::OnMove, *wanted);
     if (Selected() == selected) Steps().Send(*wanted);
 }

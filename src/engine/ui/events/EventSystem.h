@@ -6,7 +6,6 @@
 #include "engine/objects/GameObject.h"
 #include "engine/reactive/Stream.h"
 #include "engine/ui/events/Handlers.h"
-#include "engine/ui/events/ReadingGuard.h"
 
 namespace vaylorn {
 
@@ -37,6 +36,9 @@ public:
     bool IsPointerOver(const GameObject& object) const;
     /// Everything at a point of the screen that a pointer can meet, topmost first.
     std::vector<Ref<GameObject>> CastRay(Vec2F point) const;
+    /// What a button of the mouse that is held met when it went down; empty where the press goes to the world
+    /// behind the interface.
+    Ref<GameObject> MetBy(PointerButton button) const;
     /// The nearest object, from this one upwards, with an enabled handler of that kind.
     template <class Handler>
     static Ref<GameObject> FindHandler(const Ref<GameObject>& object);
@@ -54,6 +56,8 @@ public:
 
     /// Reads the input and sends the events of one frame.
     void RunFrame();
+    /// When the frame is about to be shown.
+    void EndFrame();
     /// As at the start, without input.
     void Reset();
 
@@ -62,6 +66,7 @@ private:
     struct Press {
         PointerButton Button = PointerButton::Left;
         Vec2F Position;
+        Ref<GameObject> Met;
         Ref<GameObject> Pressed;
         Ref<GameObject> Clickable;
         Ref<GameObject> Draggable;
@@ -73,12 +78,11 @@ private:
     void FindTarget();
     void Hover();
     void RunButton(PointerButton button);
+    static Ref<GameObject> Meet(PointerButton button, Vec2F point);
     void PressDown(Press& press);
     void Drag(Press& press);
-    void Release(Press& press);
+    void Release(Press& press, Vec2F point);
     void Navigate();
-    template <class Handler>
-    void Choose(bool isPressed, Hand hand, const Ref<GameObject>& object, void (Handler::*event)());
     void Move();
     PointerEvent MakeEvent(const Press& press) const;
 
@@ -93,7 +97,6 @@ private:
     /// From the object under the pointer to the topmost parent.
     std::vector<Ref<GameObject>> _hovered;
     std::array<Press, 3> _presses;
-    ReadingGuard _guard;
 
     std::optional<Direction> _moving;
     double _nextMove = 0;

@@ -1,9 +1,24 @@
 #include "engine/ui/graphics/Label.h"
 
+#include <ranges>
+
+#include "engine/time/Time.h"
+
 namespace vaylorn {
+
+namespace {
+
+/// Without digits and signs, which change as the player counts.
+bool HaveSameWords(std::string_view one, std::string_view other) {
+    const auto isOfWord = [](char letter) { return static_cast<uint8_t>(letter) >= 'A'; };
+    return std::ranges::equal(one | std::views::filter(isOfWord), other | std::views::filter(isOfWord));
+}
+
+}  // namespace
 
 void Label::SetText(std::string_view text) {
     if (_text == text) return;
+    if (!HaveSameWords(_text, text)) _wordsChangedAt = Time::UnscaledNow();
     _text = text;
     TextChanged();
 }

@@ -21,6 +21,8 @@ public:
     float FontSize() const { return _format.FontSize; }
     void SetFontSize(float size);
     void SetAutoSize(bool isOn);
+    /// When it began to say something else; numbers may change meanwhile.
+    double WordsChangedAt() const { return _wordsChangedAt; }
     /// Kept free inside the rectangle.
     const Padding& Margins() const { return _margins; }
     void SetMargins(const Padding& margins);
@@ -53,6 +55,7 @@ private:
     std::string _text;
     TextFormat _format;
     Padding _margins;
+    double _wordsChangedAt = 0;
     mutable TextLayout _layout;
     mutable Vec2F _arrangedRoom = {-1, -1};
     mutable bool _isTextOld = true;

@@ -1,6 +1,7 @@
 #include "ui/port/menu/ModalPopupView.h"
 
 #include "engine/input/Controls.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
@@ -46,8 +47,7 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
     });
     Listen(_state->IsVesselDocked, [this](bool isDocked) { _handle->SetActive(isDocked); });
     Listen(_input->PressEvents(ActionId::NextTab), [this] {
-        // On the chart the same key leads to the next region.
-        if (!_isOpen || _state->IsChartOpen) return;
+        if (!_isOpen || !PressRules::IsInFront(_drawer->Object())) return;
         ShowSection(!_isFirstShown, true);
         _tabs->SetSectionWithSound(_isFirstShown);
     });
