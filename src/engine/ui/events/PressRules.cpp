@@ -8,7 +8,6 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/controls/InputField.h"
 #include "engine/ui/controls/ScrollView.h"
-#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/graphics/Label.h"
 
 namespace vaylorn {
@@ -59,6 +58,14 @@ std::optional<double> ReadableSince(const GameObject& object) {
 bool IsForQuickPresses(const Ref<GameObject>& control) {
     const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
     return selectable && selectable->IsForQuickPresses();
+}
+
+/// Topmost first. Asked in each frame, so the room for them is kept.
+const std::vector<Ref<GameObject>>& HitsAt(Vec2F point) {
+    static std::vector<Ref<GameObject>> hits;
+    hits.clear();
+    Canvas::CastRayThroughAll(point, hits);
+    return hits;
 }
 
 /// On a screen that holds the clock, or else at sea.
@@ -180,7 +187,7 @@ bool PressRules::IsInFront(const GameObject& control) {
         const RectTransform& window = list->Viewport();
         if (!window.Rect().Contains(window.ToWorld().Inverse().Apply(middle))) middle = middleOf(window);
     }
-    const std::vector<Ref<GameObject>> hits = EventSystem::Get().CastRay(canvas->ToScreenPoint(middle));
+    const std::vector<Ref<GameObject>>& hits = HitsAt(canvas->ToScreenPoint(middle));
     if (hits.empty()) return true;
     const Transform& topmost = hits.front()->GetTransform();
     return hits.front() == &control || topmost.IsBelow(*rect) || (list && topmost.IsBelow(list->Rect()));
@@ -201,9 +208,8 @@ bool PressRules::IsWorldInView() {
         const Vec2F size = canvas->ToScreenPoint(corners[2].XY()) - canvas->ToScreenPoint(corners[0].XY());
         return size.X >= Screen::Size().X - 1 && size.Y >= Screen::Size().Y - 1;
     };
-    return _isWorldInView.second =
-               !CanvasGroup::IsScreenCovered() &&
-               std::ranges::none_of(EventSystem::Get().CastRay(Screen::Size() / 2), fillsScreen);
+    return _isWorldInView.second = !CanvasGroup::IsScreenCovered() &&
+                                   std::ranges::none_of(HitsAt(Screen::Size() / 2), fillsScreen);
 }
 
 void PressRules::NoteInterruption() { _interruptedAt = Time::UnscaledNow(); }
