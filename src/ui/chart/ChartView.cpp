@@ -6,9 +6,12 @@
 #include "engine/input/Mouse.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Screen.h"
+#include "engine/ui/events/EventSystem.h"
+#include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/camera/AspectLetterbox.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "ui/UiViewBase.h"
 #include "ui/chart/ChartMarkerView.h"
 
 namespace vaylorn {
@@ -55,8 +58,8 @@ RectF ChartView::PictureArea() const {
     return RectF::FromCorners(margin, margin + _picture->Size());
 }
 
-float ChartView::ZoomFraction() const {
-    return (_zoom - _configuration->ChartZoomMin) / _configuration->ChartZoomMax;
+float ChartView::ZoomFraction(float zoom) const {
+    return (zoom - _configuration->ChartZoomMin) / _configuration->ChartZoomMax;
 }
 
 void ChartView::StepZoom(float step) {
@@ -99,7 +102,8 @@ void ChartView::Update() {
     if (!_state->IsUsingGamepad) {
         MouseDrag();
         const bool isInWindow = RectF::FromCorners({}, Screen::Size()).Contains(Mouse::Position());
-        if (Application::IsFocused() && isInWindow) StepZoom(-_scrollZoomStep * Mouse::Wheel().Y);
+        if (Application::IsFocused() && isInWindow && HasMouse())
+            StepZoom(-_scrollZoomStep * Mouse::Wheel().Y);
     }
     if (!Approximately(_zoom, _targetZoom))
         SetZoom(Lerp(_zoom, _targetZoom, _zoomLerpSpeed * Time::UnscaledDelta()));
@@ -117,8 +121,11 @@ void ChartView::PadPan() {
     Vec2F direction = {Actions::Value(ActionId::NavigateHorizontal),
                        Actions::Value(ActionId::NavigateVertical)};
     if (!_state->IsUsingGamepad) direction += KeyPan();
-    _wasSteered = _wasSteered || direction != Vec2F::Zero;
-    const float speed = (_padPanZoomBias + 1 - ZoomFraction()) * _zoom * _padPanSpeed;
+    if (direction == Vec2F::Zero || !PressRules::IsInFront(_chartImage->Object())) return;
+    _wasSteered = true;
+    // What the chart had to show may have taken it further out.
+    const float fraction = ZoomFraction(std::min(_zoom, _configuration->ChartZoomMax));
+    const float speed = (_padPanZoomBias + 1 - fraction) * _zoom * _padPanSpeed;
     MoveTo(GetTransform().Position.XY() + direction.ClampedTo(1) * (speed * Time::UnscaledDelta()));
 }
 
@@ -131,9 +138,15 @@ Vec2F ChartView::KeyPan() {
     return _keyPanVelocity = {StepAxis(_keyPanVelocity.X, keys.X), StepAxis(_keyPanVelocity.Y, keys.Y)};
 }
 
+bool ChartView::HasMouse() const {
+    const Ref<UiViewBase> screen = _chartImage->GetInParents<UiViewBase>();
+    return screen && EventSystem::Get().IsPointerOver(screen->Object());
+}
+
 void ChartView::MouseDrag() {
     if (UiSelection::GetSelected() || !Mouse::IsHeld(MouseButton::Left)) return _drag.reset();
-    if (Mouse::WentDown(MouseButton::Left)) _drag = Drag{Mouse::Position(), GetTransform().Position.XY()};
+    if (Mouse::WentDown(MouseButton::Left) && HasMouse())
+        _drag = Drag{Mouse::Position(), GetTransform().Position.XY()};
     if (!_drag) return;
     const Vec2F way = Mouse::Position() - _drag->StartPointer;
     _drag->IsMoving = _drag->IsMoving || way.Length() > _dragThreshold;
@@ -143,6 +156,7 @@ void ChartView::MouseDrag() {
 }
 
 Ref<ChartMarkerView> ChartView::FindPointedMarker() const {
+    if (!PointsWithMiddle() && !HasMouse()) return nullptr;
     const Vec2F point = _camera->ScreenToWorld(Pointer() - PictureArea().Position()).XY();
     Ref<ChartMarkerView> nearest;
     float best = std::numeric_limits<float>::infinity();

@@ -22,7 +22,7 @@ public:
 
     /// Units of the chart to a pixel of a picture that is 720 pixels high.
     float Zoom() const { return _zoom; }
-    float ZoomFraction() const;
+    float ZoomFraction() const { return ZoomFraction(_zoom); }
     void ZoomIn() { StepZoom(-_zoomStep); }
     void ZoomOut() { StepZoom(_zoomStep); }
     void SaveZoom() { _savedZoom = _zoom; }
@@ -47,6 +47,9 @@ private:
     /// In pixels of the screen.
     RectF PictureArea() const;
     bool PointsWithMiddle() const;
+    float ZoomFraction(float zoom) const;
+    /// It is over the chart's screen, and nothing lies in between.
+    bool HasMouse() const;
     void StepZoom(float step);
     void PadPan();
     Vec2F KeyPan();
