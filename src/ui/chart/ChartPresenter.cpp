@@ -109,12 +109,17 @@ void ChartPresenter::AskJournal() {
 void ChartPresenter::ShowNews() {
     const Sheet* const sheet = CurrentSheet();
     if (!sheet) return;
+    const auto show = [this](const Ref<ChartMarkerView>& marker) {
+        _screen->View().ZoomOutTo(marker->GetTransform().WorldPosition().XY());
+    };
     for (const DrawnCell& drawn : sheet->Cells) {
         for (const auto& [index, marker] : drawn.Markers) {
             const Shared<ChartCellRef> place = drawn.Entry->FindRef(drawn.Scene->ChartMarkers[index].Target);
-            if (marker && place && std::exchange(place->IsNews, false))
-                _screen->View().ZoomOutTo(marker->GetTransform().WorldPosition().XY());
+            if (marker && place && std::exchange(place->IsNews, false)) show(marker);
         }
+    }
+    for (ThingMarker& known : _thingMarkers) {
+        if (std::exchange(known.IsNews, false)) show(known.Marker);
     }
 }
 

@@ -76,6 +76,8 @@ private:
     struct ThingMarker {
         Ref<InteractableBase> Thing;
         Ref<ChartMarkerView> Marker;
+        /// The player hasn't looked at the chart since.
+        bool IsNews = false;
     };
     struct ChangedState {
         Ref<SceneData> Scene;
@@ -91,8 +93,8 @@ private:
     void ShowOwnRegion();
     /// The texts of its stories put the places on the chart that they name.
     void AskJournal();
-    /// Wherever the player was sent since the chart was last open, and the journal still sends the player,
-    /// that is in view.
+    /// Whatever the player was told of since the chart was last open, and wherever the journal still sends
+    /// the player, that is in view.
     void ShowNews();
     void GiveBackInput();
 

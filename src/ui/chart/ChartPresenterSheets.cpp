@@ -201,7 +201,8 @@ void ChartPresenter::AddWorldObjectMarkers(const std::vector<Ref<InteractableBas
         ChartMarkerView& marker =
             CreateMarker(sheet->Label->ContentRoot(), record.Position - sheet->Region->Centre);
         marker.Setup(place, record, _screen->View(), *this, isSpecial, sheet->Region->Kind == unsurveyedKind);
-        _thingMarkers.push_back({thing, marker});
+        // Whoever has reached it needn't be told where it is.
+        _thingMarkers.push_back({thing, marker, !thing->Discovered});
         --maximum;
     }
 }

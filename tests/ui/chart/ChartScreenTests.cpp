@@ -44,6 +44,10 @@ protected:
         return "point " + std::to_string(RoundToInt(place.X)) + " " + std::to_string(RoundToInt(place.Y)) +
                "\n";
     }
+    static bool IsInView(const std::string& name) {
+        const Vec3F place = View().WorldToScreenPoint(Mark(name)->GetTransform().WorldPosition());
+        return RectF::FromCorners({}, Screen::Size()).Contains(place.XY());
+    }
     /// They send the captain somewhere, too.
     void ForgetStories() {
         CharacterEquipmentModel& captain = *Characters().Current();
@@ -177,11 +181,7 @@ TEST_F(ChartScreenTest, HearsayIsAQuestionUntilTheVesselHasBeenThere) {
 }
 
 TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOtherwise) {
-    const auto isGateInView = [this] {
-        const auto area = RectF::FromCorners({}, Screen::Size());
-        return area.Contains(
-            View().WorldToScreenPoint(Mark("The Gate")->GetTransform().WorldPosition()).XY());
-    };
+    const auto isGateInView = [] { return IsInView("The Gate"); };
     const auto askTheWay = [this] {
         const auto way = Services.Resolve<QualityChangeText>().ProcessText("{way to: R3}",
                                                                            Characters().Current().TryGet());
@@ -222,6 +222,59 @@ TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOther
         Reopen();
         EXPECT_EQ(isGateInView(), step < 3);
     }
+}
+
+TEST_F(ChartScreenTest, KeysMoveTheChartWhereTheyPointHoweverFarOutItIs) {
+    ForgetStories();
+    Reopen();
+    for (const float zoom : {5.0f, 8.0f, 11.0f}) {
+        View().ZoomOutTo(Eye() + Vec2F{0, 250 * zoom});
+        ASSERT_NEAR(View().Zoom(), zoom, 0.01f);
+        for (const auto& [key, way] : {std::pair<std::string, int>{"W", 1}, {"S", -1}}) {
+            const float before = Eye().Y;
+            Play("down " + key + "\nframes 20\nup " + key + "\nframes 20\n");
+            EXPECT_GT((Eye().Y - before) * way, 50 * zoom) << key;
+        }
+    }
+}
+
+TEST_F(ChartScreenTest, WhatLiesInFrontKeepsTheMouseAndTheKeys) {
+    ForgetStories();
+    Reopen();
+    const Vec2F eye = Eye();
+    const float zoom = View().Zoom();
+    const std::string moves =
+        "point 40 300\nscroll 2\ndown Left Mouse Button\nframes 3\npoint 90 300\nframes 3\n"
+        "up Left Mouse Button\ndown D\nframes 20\nup D\nframes 20\n";
+    Play("tap F8\nwait 60 flag IsBugReportOpen\nframes 40\n" + moves + "tap Escape\nframes 40\n");
+    EXPECT_EQ(Eye(), eye);
+    EXPECT_EQ(View().Zoom(), zoom);
+    Play(moves);
+    EXPECT_NE(Eye(), eye);
+    EXPECT_LT(View().Zoom(), zoom);
+}
+
+TEST_F(ChartScreenTest, WhatTheScoutSawIsInViewOnce) {
+    ForgetStories();
+    Reopen();
+    Play("scroll 99\nframes 150\n");
+    const float close = View().Zoom();
+    for (const bool isReached : {true, false}) {
+        GameObject& object = World::Get().Create(isReached ? "reached" : "seen");
+        object.GetTransform().Position = VesselPosition() + Vec2F{8000, 0};
+        object.Add<CircleCollider>();
+        auto& thing = object.Add<Discovery>();
+        thing.DisplayName = object.Name;
+        thing.StateCode = 6;
+        thing.SetDiscovered(isReached);
+        Chart().AddWorldObjectMarkers({thing}, 1, true);
+        Reopen();
+        EXPECT_EQ(IsInView(object.Name), !isReached);
+    }
+    EXPECT_GT(View().Zoom(), close);
+    Play("scroll 99\nframes 150\n");
+    Reopen();
+    EXPECT_EQ(View().Zoom(), close);
 }
 
 TEST_F(ChartScreenTest, ThingsGetMarksOfTheirOwnWhileTheyLast) {

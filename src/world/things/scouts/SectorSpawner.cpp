@@ -5,7 +5,7 @@
 #include "engine/reactive/RxHelpers.h"
 #include "engine/time/Timers.h"
 #include "presentation/audio/SoundSettings.h"
-#include "world/things/ChartRecords.h"
+#include "world/things/SceneMarker.h"
 #include "world/things/ThingTexts.h"
 #include "world/things/messages/WorldTextPopup.h"
 
@@ -103,9 +103,10 @@ void SectorSpawner::Report(const Scout& scout) {
     _chart.AddKnownRecords(markers, isSpecial);
     int32_t found = static_cast<int32_t>(markers.size());
     if (found < wanted) {
-        const std::vector<Ref<InteractableBase>> things = ClaimThings(radius);
+        const std::vector<Ref<InteractableBase>> things = ClaimThings(radius, wanted - found);
         _chart.AddWorldObjectMarkers(things, wanted - found, isSpecial);
-        for (size_t i = 0; i < things.size() && found < wanted; ++i, ++found) KeepOnChart(*things[i]);
+        for (const Ref<InteractableBase>& thing : things) KeepOnChart(*thing);
+        found += static_cast<int32_t>(things.size());
     }
     Log::Info("the scout is back; new marks on the chart: " + std::to_string(found));
     if (found > 0) {
@@ -154,7 +155,7 @@ bool SectorSpawner::IsNews(const ChartEntryInfo& entry, const ChartMarker& marke
            std::none_of(known.begin(), known.end(), isKnown);
 }
 
-std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) const {
+std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius, int32_t count) const {
     std::vector<Ref<InteractableBase>> claimed;
     const Ref<Transform> vessel = _vessels.VesselTransform();
     if (!vessel) return claimed;
@@ -166,6 +167,8 @@ std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) cons
                });
     };
     for (const Ref<InteractableBase>& thing : World::Get().FindAll<InteractableBase>()) {
+        // The others are for the next flight.
+        if (static_cast<int32_t>(claimed.size()) >= count) break;
         if (IsOneOf(secretKinds, thing->StateCode) || thing->Discovered || thing->Charted) continue;
         if (Distance(thing->GetTransform().WorldPosition().XY(), PlaceOf(vessel)) >= radius) continue;
         if (isReported(thing->LocationKey)) continue;
@@ -176,8 +179,9 @@ std::vector<Ref<InteractableBase>> SectorSpawner::ClaimThings(float radius) cons
 }
 
 void SectorSpawner::KeepOnChart(const InteractableBase& thing) {
-    if (thing.LocationKey.empty()) return;
-    if (const Shared<ChartCellRef> place = ChartEntryOf(thing)) place->IsReported = true;
+    const Ref<SceneMarker> place = thing.GetInParents<SceneMarker>();
+    if (thing.LocationKey.empty() || !place || !place->Owner || !place->Owner->Cell) return;
+    place->Owner->Cell->Report(thing.LocationKey);
 }
 
 void SectorSpawner::Recall() {

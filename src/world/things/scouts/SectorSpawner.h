@@ -58,7 +58,7 @@ private:
     void Report(const Scout& scout);
     std::vector<ChartMarker> FindMarkers(float radius, int32_t count) const;
     bool IsNews(const ChartEntryInfo& entry, const ChartMarker& marker) const;
-    std::vector<Ref<InteractableBase>> ClaimThings(float radius) const;
+    std::vector<Ref<InteractableBase>> ClaimThings(float radius, int32_t count) const;
     /// The mark of a thing goes with the world; that of the place that it stands for stays.
     static void KeepOnChart(const InteractableBase& thing);
     void Tell(const std::vector<MessageEntry>& table, bool hasFound);
