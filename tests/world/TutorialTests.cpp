@@ -142,6 +142,52 @@ TEST_F(TutorialTest, TheNextCaptainIsToldOfNothingThatTheLastOneWentThrough) {
     EXPECT_THAT(Shown(), ElementsAre(1)) << "who goes on with a full boiler is told";
 }
 
+TEST_F(TutorialTest, AHarbourThatIsSeenBehindALoadingPictureIsToldOfAfterwards) {
+    Add().NeedsFirstApproach = true;
+    Triggers.Initialize();
+    State().IsRegionLoading.Set(true);
+    Triggers.NoteFirstApproach();
+    RunFrames(30);
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    State().IsRegionLoading.Set(false);
+    RunFrames(30);
+    EXPECT_THAT(Shown(), ElementsAre(1));
+
+    Add().NeedsFirstApproach = true;
+    Triggers.Evaluate();
+    EXPECT_THAT(Shown(), ElementsAre(1)) << "that harbour has been seen";
+}
+
+TEST_F(TutorialTest, OnlyWhatTheCaptainHasCounts) {
+    constexpr int32_t known = 200012;
+    Add().RequiredEntries = {known};
+    CharacterEquipmentModel& captain = *Characters.Current();
+    const Shared<Quality> quality = Services.Resolve<IQualityRepository>().Get(known);
+    captain.SetQualityValue(quality, 0);
+    captain.GetEntry(quality)->Bonus = 2;
+    Triggers.Initialize();
+    Triggers.Evaluate();
+    EXPECT_THAT(Shown(), testing::IsEmpty());
+    captain.GetEntry(quality)->Bonus = -2;
+    captain.SetQualityValue(quality, 1);
+    Triggers.Evaluate();
+    EXPECT_THAT(Shown(), ElementsAre(1));
+}
+
+TEST_F(TutorialTest, OneCanBeShownOrTakenAsReadWhateverItWaitsFor) {
+    for (int i = 0; i < 2; ++i) Add().ZoneKind = 3;
+    Triggers.Initialize();
+    std::vector<int32_t> heard;
+    const Subscription listener = Triggers.Fired().Subscribe(
+        [&](const Shared<Tutorial>& tutorial) { heard.push_back(tutorial->TutorialId); });
+    for (int i = 0; i < 2; ++i) {
+        Triggers.MarkShown(Library.Tutorials[0]);
+        for (const Shared<Tutorial>& tutorial : Library.Tutorials) Triggers.TryShow(tutorial);
+    }
+    EXPECT_THAT(heard, ElementsAre(2));
+    EXPECT_THAT(Shown(), ElementsAre(1, 2));
+}
+
 TEST_F(TutorialTest, TheShippedOnesHaveNumbersOfTheirOwn) {
     std::set<int32_t> ids;
     for (const Shared<Tutorial>& tutorial : Assets::Load<TutorialLibrary>("data/Tutorials")->Tutorials) {

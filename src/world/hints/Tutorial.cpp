@@ -3,7 +3,7 @@
 namespace vaylorn {
 
 bool Tutorial::MeetsRequirements(const IQualityState& character) const {
-    const auto has = [&](int32_t id) { return character.GetEffectiveLevelByKey(id) >= 1; };
+    const auto has = [&](int32_t id) { return character.GetLevelByKey(id) >= 1; };
     return AreMet(Requirements, character) && AreMet(ExpressionRequirements, character) &&
            std::ranges::all_of(RequiredEntries, has);
 }

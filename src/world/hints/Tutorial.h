@@ -32,7 +32,7 @@ public:
     std::vector<SerializedExpressionRequirement> ExpressionRequirements;
     std::vector<ScreenId> RequiredScreens;
     std::vector<ScreenId> ForbiddenScreens;
-    /// Qualities of which the character has one at least.
+    /// Qualities of which the character has one at least, whatever equipment adds.
     std::vector<int32_t> RequiredEntries;
     /// 0 for any place.
     int32_t ZoneKind = 0;

@@ -16,6 +16,7 @@ void TutorialTriggerEvaluator::Initialize() {
     PutAway();
     // What the last captain went through is over, and this one may come with a hot boiler.
     _now.ZoneKind = _now.Finds = 0;
+    _now.IsFirstApproach = false;
     const Shared<CharacterEquipmentModel> character = _captain = _characters.Current();
     _now.IsHeatFull = character && character->Heat() == fullHeat;
     // Changes come in bursts, also while a screen holds the game's time.
@@ -54,7 +55,6 @@ void TutorialTriggerEvaluator::AddFinds(int32_t count) {
 void TutorialTriggerEvaluator::NoteFirstApproach() {
     _now.IsFirstApproach = true;
     Evaluate();
-    _now.IsFirstApproach = false;
 }
 
 void TutorialTriggerEvaluator::SetScreenStack(const IScreenStack& screens) {
@@ -75,14 +75,25 @@ void TutorialTriggerEvaluator::Evaluate() {
     std::erase_if(due, [&](const auto& tutorial) {
         return !tutorial->MeetsRequirements(*character) || !tutorial->IsDue(_now);
     });
-    for (const Shared<Tutorial>& tutorial : due) {
-        // Whoever shows one may open a screen, and then this runs within itself.
-        const List<int32_t>& shown = character->HintState.ShownTutorialIds;
-        if (shown.Contains(tutorial->TutorialId)) continue;
-        shown.Add(tutorial->TutorialId);
-        _up = tutorial;
-        _fired.Send(tutorial);
-    }
+    // Over by now; but one that had to wait for a picture to go is still to be told.
+    _now.IsFirstApproach = false;
+    for (const Shared<Tutorial>& tutorial : due) TryShow(tutorial);
+}
+
+void TutorialTriggerEvaluator::TryShow(const Shared<Tutorial>& tutorial) {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    if (!character || character->HintState.ShownTutorialIds.Contains(tutorial->TutorialId)) return;
+    // Whoever shows it may open a screen, and that asks for hints again.
+    MarkShown(tutorial);
+    _up = tutorial;
+    _fired.Send(tutorial);
+}
+
+void TutorialTriggerEvaluator::MarkShown(const Shared<Tutorial>& tutorial) {
+    const Shared<CharacterEquipmentModel> character = _characters.Current();
+    if (!character) return;
+    const List<int32_t>& shown = character->HintState.ShownTutorialIds;
+    if (!shown.Contains(tutorial->TutorialId)) shown.Add(tutorial->TutorialId);
 }
 
 void TutorialTriggerEvaluator::TakeDown() {

@@ -29,6 +29,11 @@ public:
     Shared<Tutorial> GetHintThatIsUp() const override { return _up; }
     void PutAway() override { _up = nullptr; }
 
+    /// Whatever the tutorial waits for; but no captain is told twice.
+    void TryShow(const Shared<Tutorial>& tutorial);
+    /// The captain knows it already.
+    void MarkShown(const Shared<Tutorial>& tutorial);
+
     Stream<Shared<Tutorial>> Fired() const override { return _fired.AsStream(); }
     Stream<Unit> ShownCleared() const override { return _shownCleared.AsStream(); }
     Stream<Unit> ShownChanged() const override { return _shownChanged.AsStream(); }
