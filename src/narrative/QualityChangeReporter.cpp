@@ -98,7 +98,7 @@ Shared<TextLineViewModel> QualityChangeReporter::VisitEntity(const EntityEntry& 
     const Shared<ContentGroup> group = ReferenceLookup.Get(entry.EntityId);
     if (!group) return nullptr;
     const std::string text = group->Text3.value_or("");
-    return MakeShared<IconLine>(text, placeIcon, text);
+    return MakeShared<IconLine>(text, group->Text2.value_or(placeIcon), text);
 }
 
 Shared<TextLineViewModel> QualityChangeReporter::VisitCounter(const CounterEntry& entry) {

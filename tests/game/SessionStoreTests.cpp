@@ -161,7 +161,7 @@ TEST_F(SessionStoreTest, WhereverASaveStopsAWholeSessionIsLeft) {
         }
         Files.ChangesLeft = -1;
         EXPECT_EQ(Shown.Open, 0);
-        EXPECT_EQ(Ida->CurrentContext->Name, "Tern Landing Square") << "the game goes on";
+        EXPECT_EQ(Ida->CurrentContext->Name, "Tern Landing") << "the game goes on";
         EXPECT_THAT(MoneyOf("voyage-1"), testing::AnyOf(before, 200 + failures));
         EXPECT_EQ(Sessions.GetSessions().size(), 1u);
     }

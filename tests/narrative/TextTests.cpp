@@ -285,6 +285,20 @@ TEST_F(TextTest, WhatAQualitySaysItselfIsSaidOnce) {
     EXPECT_FALSE(isTold(1, 1));
 }
 
+TEST_F(TextTest, AnArrivalIsToldUnderTheSignOfThePlace) {
+    const auto inn = MakeShared<ContentGroup>();
+    inn->Id = 7;
+    inn->Text3 = "Somebody has kept your chair.";
+    Groups.Entities.Add(inn);
+    QualityChangeReporter reporter(Qualities, Groups, Tokens);
+    const auto sign = [&] {
+        return dynamic_cast<const IconLine&>(*reporter.VisitEntity(EntityEntry(*inn))).IconName;
+    };
+    EXPECT_EQ(sign(), "Place");
+    inn->Text2 = "Chair";
+    EXPECT_EQ(sign(), "Chair");
+}
+
 TEST_F(TextTest, MeasuresTheWayToTheNextLevel) {
     const QualityChangeEntry change = Change(Nerve, 4, 4, 1, 3);
     EXPECT_EQ(Texts.DescribeProgress(change, *Nerve), "3 points gathered, 2 more to reach 5");
@@ -513,6 +527,7 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     chart.CellAt({0, 0}).Entry->ItemName = "Port Prosper";
     chart.CellAt({1, 0}).Entry = MakeShared<ChartEntryInfo>(chart.CellAt({1, 0}), wreck, Vec2F(9000, 9000));
     EXPECT_FALSE(chart.CellAt({1, 0}).Visited);
+    Ida->ChartSet->CurrentRegionKey = "Reach";
     const std::string onChart = ". Steer by the question mark on your chart";
     EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper" + onChart);
     EXPECT_TRUE(chart.CellAt({1, 0}).Visited) << "or the next start would deal it elsewhere";
@@ -549,7 +564,10 @@ TEST_F(TextTest, KnowsTheWayToPlacesOnTheCharts) {
     mark(port, "The Gate", "Shoals");
     for (const std::string here : {"Reach", "Shoals"}) {
         Ida->ChartSet->CurrentRegionKey = here;
-        EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper");
+        const std::string waters = here == "Reach" ? "" : ", in the Reach";
+        EXPECT_EQ(Process("{way to: Inn}"), "The Inn lies at Port Prosper" + waters);
+        EXPECT_EQ(Process("{way to: Hulk}"), "The Hulk lies to the north-east of Port Prosper" + waters +
+                                                 ". Steer by its sign on your chart");
         EXPECT_EQ(Process("{way to: Shoals}"),
                   here == "Reach" ? "The Gate lies at Port Prosper"
                                   : "The Gate lies close by, to the east of the Quay" + onChart);

@@ -14,7 +14,7 @@ public:
 
     /// Description.
     std::optional<std::string> Text1;
-    /// Image name of the background.
+    /// Image name: the background, and the sign beside `Text3`.
     std::optional<std::string> Text2;
     /// Told on arrival, unless it is empty.
     std::optional<std::string> Text3;

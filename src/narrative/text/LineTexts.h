@@ -222,7 +222,7 @@ struct HeldWords : Described {
 /// Tokens of narrative texts.
 struct TokenWords : Described {
     FIELDS(Described, UnnamedShip, Place, CloseBy, FarOut, OwnSign, QuestionMark, PlaceInMiddle, Middle,
-           UnknownPlace, CompassPoints)
+           InOtherWaters, UnknownPlace, CompassPoints)
 
     std::string UnnamedShip;
 
@@ -238,6 +238,8 @@ struct TokenWords : Described {
     std::string PlaceInMiddle;
     /// Of what the middle is named after: 1 the region.
     std::string Middle;
+    /// What stands for the middle of a region in which the captain isn't: 0 the middle, 1 the region.
+    std::string InOtherWaters;
     std::string UnknownPlace;
     /// Clockwise from straight up.
     std::vector<std::string> CompassPoints;

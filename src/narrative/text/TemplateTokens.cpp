@@ -69,15 +69,22 @@ std::optional<ChartedMark> FindMark(const RegionChart& chart, IRegionDataLookup&
     return std::nullopt;
 }
 
-std::string PlaceText(const RegionData& region, const RegionChart& chart, const ChartCell& cell,
-                      const ChartMarker& marker) {
+std::string InSentence(std::string name) {
+    if (name.starts_with("The ")) name.front() = 't';
+    return name;
+}
+
+std::string PlaceText(const RegionData& region, const ChartCell& cell, const ChartMarker& marker,
+                      bool isInTheseWaters) {
+    const RegionChart& chart = *cell.Chart;
     const Shared<ChartEntryInfo>& middle = chart.GetRing(0)[0]->Entry;
     const bool isMiddle = middle && marker.Name == middle->ItemName;
-    std::string middleName = middle && !isMiddle ? middle->ItemName : region.Title;
+    std::string middleName = InSentence(middle && !isMiddle ? middle->ItemName : region.Title);
+    // The title of the region names its waters already.
+    if (middle && !isMiddle && !isInTheseWaters)
+        middleName = Sentence(Tokens().InOtherWaters, {middleName, InSentence(region.Title)});
     // The farthest waters are one cell, in which things still lie apart.
     const bool isApart = chart.Kind == farthestKind && !isMiddle;
-    // Here it stands in the middle of a sentence.
-    if (middleName.starts_with("The ")) middleName.front() = 't';
     if (cell.Address.Ring == 0 && !isApart)
         return Sentence(isMiddle ? Tokens().Middle : Tokens().PlaceInMiddle, {marker.Name, middleName});
     const Vec2F fromCentre = ChartGeometry::MarkerWorldPosition(region, cell, marker) - region.Centre;
@@ -188,7 +195,8 @@ std::string QualityChangeTextB::LocationText(const SessionStateModel& character,
     if (!found) return Sentence(Tokens().UnknownPlace, {key});
     // A point of the compass is too coarse to sail by: from some sides of a harbour it leads past the place.
     found->Cell->Report(found->Marker.Target);
-    return PlaceText(*found->Region, *found->Cell->Chart, *found->Cell, found->Marker);
+    return PlaceText(*found->Region, *found->Cell, found->Marker,
+                     found->Cell->Chart->Key == charts.CurrentRegionKey);
 }
 
 std::string QualityChangeTextB::ShipName(const SessionStateModel& character, std::string_view) {
