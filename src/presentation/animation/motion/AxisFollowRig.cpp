@@ -25,7 +25,9 @@ void AxisFollowRig::Start() {
 
 void AxisFollowRig::Update() {
     if (!_rig) return;
-    _rig->Position += Vec3F(Vec2F(0, unitsForWheelStep * Mouse::Wheel().Y).Rotated(_rig->Angle));
+    // Over the interface the wheel is for that.
+    if (Mouse::Wheel().Y != 0 && PointerHoverHelper::RaycastUiAtPointer().empty())
+        _rig->Position += Vec3F(Vec2F(0, unitsForWheelStep * Mouse::Wheel().Y).Rotated(_rig->Angle));
     if (Target) {
         Transform& trailing = Target->GetTransform();
         trailing.SetWorldPosition(Lerp(trailing.WorldPosition(), _rig->WorldPosition(),
