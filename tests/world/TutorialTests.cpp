@@ -163,13 +163,15 @@ TEST_F(TutorialTest, OnlyWhatTheCaptainHasCounts) {
     Add().RequiredEntries = {known};
     CharacterEquipmentModel& captain = *Characters.Current();
     const Shared<Quality> quality = Services.Resolve<IQualityRepository>().Get(known);
-    captain.SetQualityValue(quality, 0);
-    captain.GetEntry(quality)->Bonus = 2;
+    captain.SetQualityValue(quality, 1);
+    CharacterQuality& held = *captain.GetEntry(quality);
+    held.Amount = 0;
+    held.Bonus = 2;
     Triggers.Initialize();
     Triggers.Evaluate();
     EXPECT_THAT(Shown(), testing::IsEmpty());
-    captain.GetEntry(quality)->Bonus = -2;
-    captain.SetQualityValue(quality, 1);
+    held.Amount = 1;
+    held.Bonus = -2;
     Triggers.Evaluate();
     EXPECT_THAT(Shown(), ElementsAre(1));
 }

@@ -6,11 +6,11 @@
 #include "engine/input/Mouse.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/Screen.h"
-#include "engine/ui/events/EventSystem.h"
 #include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/camera/AspectLetterbox.h"
 #include "presentation/input/IInputDeviceService.h"
+#include "presentation/input/PointerHoverHelper.h"
 #include "ui/UiViewBase.h"
 #include "ui/chart/ChartMarkerView.h"
 
@@ -102,7 +102,7 @@ void ChartView::Update() {
     if (!_state->IsUsingGamepad) {
         MouseDrag();
         const bool isInWindow = RectF::FromCorners({}, Screen::Size()).Contains(Mouse::Position());
-        if (Application::IsFocused() && isInWindow && HasMouse())
+        if (Mouse::Wheel().Y != 0 && Application::IsFocused() && isInWindow && HasMouse())
             StepZoom(-_scrollZoomStep * Mouse::Wheel().Y);
     }
     if (!Approximately(_zoom, _targetZoom))
@@ -139,8 +139,8 @@ Vec2F ChartView::KeyPan() {
 }
 
 bool ChartView::HasMouse() const {
-    const Ref<UiViewBase> screen = _chartImage->GetInParents<UiViewBase>();
-    return screen && EventSystem::Get().IsPointerOver(screen->Object());
+    const std::vector<Ref<GameObject>> met = PointerHoverHelper::RaycastUiAtPointer();
+    return met.empty() || met.front()->GetInParents<UiViewBase>() == _chartImage->GetInParents<UiViewBase>();
 }
 
 void ChartView::MouseDrag() {
@@ -156,7 +156,6 @@ void ChartView::MouseDrag() {
 }
 
 Ref<ChartMarkerView> ChartView::FindPointedMarker() const {
-    if (!PointsWithMiddle() && !HasMouse()) return nullptr;
     const Vec2F point = _camera->ScreenToWorld(Pointer() - PictureArea().Position()).XY();
     Ref<ChartMarkerView> nearest;
     float best = std::numeric_limits<float>::infinity();
@@ -173,7 +172,8 @@ Ref<ChartMarkerView> ChartView::FindPointedMarker() const {
 void ChartView::Hover(const Ref<ChartMarkerView>& marker) {
     if (marker == _hovered) return;
     if (_hovered) _hovered->HideTooltip();
-    _hovered = marker;
+    const bool isPointedAt = marker && (PointsWithMiddle() || HasMouse());
+    _hovered = isPointedAt ? marker : nullptr;
     if (_hovered) _hovered->Select();
 }
 
