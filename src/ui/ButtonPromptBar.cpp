@@ -17,6 +17,12 @@ bool ButtonPromptBar::Show(PromptKind kind, std::string_view text, PromptState s
     return true;
 }
 
+bool ButtonPromptBar::Show(PromptKind kind, std::string_view text, std::function<bool()> isReady) {
+    if (!Show(kind, text, StateOf(isReady()))) return false;
+    _shown[kind].IsReady = std::move(isReady);
+    return true;
+}
+
 bool ButtonPromptBar::Hide(PromptKind kind) {
     if (!IsShown(kind)) return false;
     Release(kind);
@@ -83,6 +89,12 @@ void ButtonPromptBar::Awake() {
     });
 }
 
+void ButtonPromptBar::Update() {
+    for (const auto& [kind, entry] : _shown) {
+        if (entry.IsReady) SetState(kind, StateOf(entry.IsReady()));
+    }
+}
+
 void ButtonPromptBar::Initialize() {
     if (std::exchange(_isReady, true)) return;
     _template->Object().SetActive(false);
@@ -112,9 +124,10 @@ void ButtonPromptBar::Apply(Entry& entry, PromptState state) const {
 }
 
 void ButtonPromptBar::Release(PromptKind kind) {
-    const Entry entry = _shown.extract(kind).mapped();
+    Entry entry = _shown.extract(kind).mapped();
+    entry.IsReady = nullptr;
     entry.Rect->Object().SetActive(false);
-    _free.push_back(entry);
+    _free.push_back(std::move(entry));
 }
 
 }  // namespace vaylorn

@@ -50,6 +50,8 @@ public:
 
     /// False when it is shown already; then its text and state stay.
     bool Show(PromptKind kind, std::string_view text, PromptState state = PromptState::Enabled);
+    /// The state follows the condition, which is asked in each frame.
+    bool Show(PromptKind kind, std::string_view text, std::function<bool()> isReady);
     bool Hide(PromptKind kind);
     bool HideAll();
     bool SetState(PromptKind kind, PromptState state);
@@ -69,6 +71,7 @@ public:
     Colour DisabledColor() const { return _disabledColour; }
 
     void Awake() override;
+    void Update() override;
 
 private:
     struct Entry {
@@ -76,6 +79,7 @@ private:
         Ref<Image> Icon;
         Ref<Label> Text;
         PromptState State = PromptState::Hidden;
+        std::function<bool()> IsReady = {};
     };
 
     void Initialize();

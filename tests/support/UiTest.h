@@ -197,6 +197,7 @@ public:
                       const Ref<Sprite>&) override {}
     void DismissTooltip() override {}
     bool IsTooltipShown() const override { return false; }
+    bool HasSelectedTooltip() const override { return false; }
     void SetSelectionMode(bool) override {}
     void ToggleTooltip() override {}
 };

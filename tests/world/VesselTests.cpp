@@ -187,15 +187,14 @@ TEST_F(VesselTest, EachShipHasAPartOfItsOwn) {
     EXPECT_EQ(Provider().GetShipPossessionQuality(), hulk);
 }
 
-TEST_F(VesselTest, NoHullIsMendedByAnExchangeOfShips) {
+TEST_F(VesselTest, AShipThatIsNewToTheCaptainComesWhole) {
     const Shared<Quality> packet = Provider().GetShipPossessionQuality();
     const Shared<Quality> hulk = Services.Resolve<IQualityRepository>().Get(200002);
     Captain().SetQualityValue(Known.Hull(), 7);
-    Provider().ChangeShip(hulk);
-    EXPECT_EQ(Level(Known.Hull()), 7);
-    Captain().SetQualityValue(Known.Hull(), Level(Known.MostHull()));
-    Provider().ChangeShip(packet);
-    EXPECT_EQ(Level(Known.Hull()), Level(Known.MostHull())) << "she takes no more than she can have";
+    for (const auto& [ship, hull] : {std::pair(hulk, 25), {packet, 15}}) {
+        Provider().ChangeShip(ship);
+        EXPECT_EQ(Level(Known.Hull()), hull);
+    }
 }
 
 TEST_F(VesselTest, EndsWithItsWorld) {
@@ -230,6 +229,7 @@ TEST_F(VesselTest, ComparesStatsForTheShipyard) {
                  {100000, 100001, false, false, ">+1<"},
                  {0.3f, 0.1f + 0.2f, false, true, "±0"},
                  {0, 0.25f, true, false, ">+0.2<"},
+                 {0, 2, true, false, ">+2<"},
                  {2, 2, false, true, "±0"},
                  {2, 2, false, false, ""}};
     for (const auto& [from, to, oneDecimal, zeroText, number] : cases) {

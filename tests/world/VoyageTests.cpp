@@ -188,6 +188,19 @@ TEST_F(VoyageTest, AnHeirHasAGunThatHeCanWork) {
     }
 }
 
+TEST_F(VoyageTest, AnHeirTakesOverAWholeShip) {
+    State.IsVesselDocked.Set(true);
+    const Shared<Quality> plating = Services.Resolve<IQualityRepository>().Get(200013);
+    Captain()->SetQualityValue(plating, 1);
+    Services.Resolve<IEquipmentService>().EquipEntity(*plating);
+    Captain()->SetQualityValue(Known.Hull(), 3);
+    auto& heirs = Services.Resolve<SuccessorBuilder>();
+    heirs.BeginSuccession(nullptr, Captain());
+    heirs.TransferLoadout(*Captain(), false);
+    Characters.SetCurrent(heirs.Successor());
+    EXPECT_EQ(Level(Known.Hull()), 20) << "plating and all";
+}
+
 TEST_F(VoyageTest, WhatTheLateCaptainEmptiedSinceTheLastSaveStaysEmpty) {
     Characters.SaveCurrent();
     Captain()->ChartSet->GetCell().Entry->FindOrAddRef("Strongbox")->IsEmptied = true;

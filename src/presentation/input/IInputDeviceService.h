@@ -74,6 +74,14 @@ public:
         });
     }
 
+    /// For pages on which nothing can be paused: there the key for it goes back, too.
+    Stream<InputActionEvent> BackEvents() const {
+        return PressEvents().Where([since = Time::Frame()](const InputActionEvent& event) {
+            const bool goesBack = event.Action == ActionId::Back || event.Action == ActionId::Pause;
+            return goesBack && PressRules::Get().IsMeantFor(event.Action, since);
+        });
+    }
+
     virtual InputActionEvent GetAction(int32_t action) const = 0;
     /// How the key or button is called that works the action, on the device in use.
     virtual std::string GetActionGlyph(int32_t action) const = 0;

@@ -73,6 +73,9 @@ public:
     int32_t DifficultyIndex = 0;
     int32_t EnemyLevel = 0;
     int32_t PlayerLevel = 0;
+    /// With which the captain last saw the promotions at sea, and in port. Not stored: whoever comes back
+    /// after a rest is told once more.
+    int32_t RankSeenAtSea = 0, RankSeenInPort = 0;
     /// Upgrades bought of each of the four stats, in the order of their ids.
     std::array<int32_t, 4> UpgradeCounters{};
     int32_t InheritanceAllowance = 0;

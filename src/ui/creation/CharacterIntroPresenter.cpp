@@ -23,7 +23,8 @@ namespace {
 constexpr float linePause = 2, lineFade = 2, lineScroll = 1;
 /// The ship and its slots come before it.
 constexpr int32_t firstLine = 2;
-constexpr Vec2F slotMarkerPlace = {-62, 0};
+/// Above the slot: beside it may be another one.
+constexpr Vec2F slotMarkerPlace = {0, 58};
 
 }  // namespace
 
@@ -43,7 +44,7 @@ void IntroFadeStep::Tick(float delta) {
 void IntroFadeStep::Finish() {
     if (Done) return;
     Tick(std::numeric_limits<float>::infinity());
-    if (Scroller) Scroller->KillTween();
+    if (Scroller) Scroller->CompleteTween();
 }
 
 void CharacterIntroPresenter::BeginIntro(bool variant) {
@@ -88,7 +89,7 @@ void CharacterIntroPresenter::CreateViews(bool variant) {
     _view->EditButton->Clicked().Subscribe(*_view, [this] { OpenCharacterEditor(); });
     _devices.LinkHorizontal(_view->EditButton, _view->ContinueButton);
     // The usual back action is held.
-    Input().PressEvents(ActionId::Back).Subscribe(*_view, [this] {
+    Input().BackEvents().Subscribe(*_view, [this] {
         if (_editor) _editor->Cancel();
     });
     EventSystem::Get().SetNavigation(true);
@@ -192,7 +193,10 @@ Routine CharacterIntroPresenter::RunSteps() {
 }
 
 void CharacterIntroPresenter::ShowAll() {
-    for (IntroFadeStep& step : std::exchange(_steps, {})) step.Finish();
+    std::vector<IntroFadeStep> steps = std::exchange(_steps, {});
+    // The end of the list is only known when all of it is there.
+    std::ranges::stable_partition(steps, [](const IntroFadeStep& step) { return bool(step.Target); });
+    for (IntroFadeStep& step : steps) step.Finish();
     if (_view) _view->ContinueLabel->SetText(CreationTexts::Get().Continue);
 }
 

@@ -115,7 +115,7 @@ void StoryletBranchesPresenter::CreateButtons() {
 
 void StoryletBranchesPresenter::RegisterBackHandler() {
     // Not the usual back action: that is held, so that nothing closes beneath the screen.
-    _back = Input().PressEvents(ActionId::Back).Subscribe([this] {
+    _back = Input().BackEvents().Subscribe([this] {
         if (_screen && !GameState().IsBugReportOpen) _screen->StepBack();
     });
 }

@@ -222,7 +222,8 @@ bool RadialMenuView::TryCommit() {
 
 void RadialMenuView::HandleClosing() {
     const bool isPressedAgain = _isStickAtRest && Actions::WentDown(ActionId::QuickMenu);
-    if (isPressedAgain || Actions::WentDown(ActionId::Back)) CloseMenu(true);
+    const bool goesBack = Actions::WentDown(ActionId::Back) || Actions::WentDown(ActionId::Pause);
+    if (isPressedAgain || goesBack) CloseMenu(true);
 }
 
 bool RadialMenuView::CanOpen(RadialEntryKind kind) const {

@@ -32,7 +32,7 @@ void CounterPresenter::OnFocusChanged(bool hasFocus) {
 }
 
 void CounterPresenter::ShowLastPrompts(ButtonPromptBar& prompts) const {
-    prompts.Show(PromptKind::OtherSection, PortTexts::Get().Tooltips, StateOf(HasChoices()));
+    prompts.Show(PromptKind::OtherSection, PortTexts::Get().Tooltips, _tooltips->IsForSelection());
     prompts.Show(PromptKind::Back, PortTexts::Get().Close);
 }
 

@@ -55,7 +55,7 @@ ScreenPresenterBase::Parts CharacterSheetScreenPresenter::Build(Transform& paren
 
 void CharacterSheetScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     prompts.Show(PromptKind::Choose, ShipTexts::Get().Toggle);
-    prompts.Show(PromptKind::OtherSection, ShipTexts::Get().Tooltip);
+    prompts.Show(PromptKind::OtherSection, ShipTexts::Get().Tooltip, _tooltips->IsForSelection());
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 

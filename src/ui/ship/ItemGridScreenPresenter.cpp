@@ -141,7 +141,7 @@ void ItemGridScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const bool isRead = hasStory && !isUsable;
     prompts.Show(PromptKind::Choose, isRead ? texts.Read : texts.Use, StateOf(isUsable || isRead));
     if (!isRead) prompts.Show(PromptKind::PortMenu, texts.Read, StateOf(hasStory));
-    prompts.Show(PromptKind::OtherSection, texts.Tooltip);
+    prompts.Show(PromptKind::OtherSection, texts.Tooltip, _tooltips->IsForSelection());
     prompts.Show(PromptKind::Back, texts.Close);
 }
 

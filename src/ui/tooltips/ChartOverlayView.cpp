@@ -90,7 +90,6 @@ void ChartOverlayView::Show(const std::string& title, const std::string& body, E
 void ChartOverlayView::Hide() {
     SetShown(false);
     _target = nullptr;
-    _liveBody = nullptr;
 }
 
 void ChartOverlayView::SetShown(bool isShown) {

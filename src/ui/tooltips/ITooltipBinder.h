@@ -43,10 +43,16 @@ public:
 
     virtual void DismissTooltip() = 0;
     virtual bool IsTooltipShown() const = 0;
+    /// What is selected has one.
+    virtual bool HasSelectedTooltip() const = 0;
 
     /// With the gamepad: whether what is selected shows its tooltip.
     virtual void SetSelectionMode(bool isOn) = 0;
     virtual void ToggleTooltip() = 0;
+    /// For the prompt that tells of it: whether there is one to show.
+    std::function<bool()> IsForSelection() const {
+        return [this] { return HasSelectedTooltip(); };
+    }
 };
 
 }  // namespace vaylorn

@@ -68,7 +68,9 @@ void TooltipTriggerBinder::BindSelected(const Ref<GameObject>& control, const st
 
 void TooltipTriggerBinder::BindText(const Ref<GameObject>& target, const std::string& title,
                                     std::function<std::string()> text) {
-    BindContent(target, [=](ITooltipView& view) { view.ShowLive(title, text); });
+    // The tooltip keeps it, to show it again.
+    const auto textWhileThere = [target, text = std::move(text)] { return target ? text() : ""; };
+    BindContent(target, [=](ITooltipView& view) { view.ShowLive(title, textWhileThere); });
 }
 
 void TooltipTriggerBinder::BindDetailed(const Ref<GameObject>& target, const std::string& title,
@@ -134,6 +136,12 @@ Ref<ITooltipView> TooltipTriggerBinder::View() {
 void TooltipTriggerBinder::DismissTooltip() {
     if (!_view || _state.IsBugReportOpen || (_isSelectionMode && _state.IsUsingGamepad)) return;
     _view->Hide();
+}
+
+bool TooltipTriggerBinder::HasSelectedTooltip() const {
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    const Ref<DelayedPointerEvents> events = selected ? selected->Get<DelayedPointerEvents>() : nullptr;
+    return events && _bindings.contains(events);
 }
 
 void TooltipTriggerBinder::SetSelectionMode(bool isOn) {

@@ -28,6 +28,7 @@ public:
 
     void DismissTooltip() override;
     bool IsTooltipShown() const override { return _view && _view->IsShown(); }
+    bool HasSelectedTooltip() const override;
     void SetSelectionMode(bool isOn) override;
     void ToggleTooltip() override;
 

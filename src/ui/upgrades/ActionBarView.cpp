@@ -79,7 +79,9 @@ void ActionBarView::RefreshPrompts() {
         _prompts->Show(PromptKind::SecondAction, _secondaryLabel->Text(),
                        StateOf(_secondaryButton->IsInteractableSelf()));
     }
-    if (_hasTooltips) _prompts->Show(PromptKind::OtherSection, UpgradeTexts::Get().Tooltips);
+    if (_hasTooltips) {
+        _prompts->Show(PromptKind::OtherSection, UpgradeTexts::Get().Tooltips, _tooltips->IsForSelection());
+    }
     _prompts->Show(PromptKind::Back, _backLabel->Text());
     _prompts->RebuildLayout();
 }

@@ -5,6 +5,7 @@
 #include "presentation/input/IInputDeviceService.h"
 #include "state/IGameState.h"
 #include "ui/ButtonPromptBar.h"
+#include "ui/tooltips/ITooltipBinder.h"
 #include "world/above/IInputDeviceManager.h"
 
 namespace vaylorn {
@@ -52,6 +53,7 @@ private:
     Service<IGameState> _state{this};
     Service<IInputDeviceService> _input{this};
     Service<IInputDeviceManager> _devices{this};
+    Service<ITooltipBinder> _tooltips{this};
     Action _primary;
     Action _secondary;
     Action _back;

@@ -42,6 +42,8 @@ GrantingBranchPresenter::GrantingBranchPresenter(IGameEventSink& events, IProgre
 
 void GrantingBranchPresenter::Open() {
     if (IsOpen()) return;
+    (GameState().IsVesselDocked ? Character().RankSeenInPort : Character().RankSeenAtSea) =
+        Character().GetEffectiveLevel(_known.Rank());
     _foundScreenOpen = GameState().IsScreenOpen;
     _foundSelected = UiSelection::GetSelected();
     _scene = World::Get().LoadScene(SceneNames::Upgrade);

@@ -29,7 +29,7 @@ void ShowIconOf(Image& icon, const FacetChanges::Changes& changes, size_t index)
 void StoryletEntryView::Setup(const Branch& facet, float delay, float fade, std::function<void()> click) {
     _id = facet.Id;
     _click = std::move(click);
-    _name->SetText(facet.Name.value_or(""));
+    _name->SetText(_wording->ProcessText(facet.Name, &*_characters->Current()));
     _picture->SetSprite(ResourceLoader::Load(facet.Text1.value_or(""), SpriteKind::Scene));
     const FacetChanges::Changes stats = StatsAmong(_upgrades->ChangesOf(facet));
     _statIcon->SetSprite(stats.empty() ? ResourceLoader::Load("", SpriteKind::Icon)
@@ -95,8 +95,9 @@ Ref<Selectable> StoryletListsView::Setup(Chosen chosen, const Ref<Selectable>& b
 void StoryletListsView::ChooseItem(const Shared<Branch>& facet) {
     _hint->Object().SetActive(false);
     _detail->SetActive(true);
-    _title->SetText(facet->Name.value_or(""));
-    _text->SetText(facet->Text2.value_or(""));
+    const CharacterEquipmentModel& character = *_characters->Current();
+    _title->SetText(_wording->ProcessText(facet->Name, &character));
+    _text->SetText(_wording->ProcessText(facet->Text2, &character));
     const std::vector<FacetChanges::Changes> sets = _upgrades->BuildComparisons(*facet);
     _firstLines->Show(sets.empty() ? FacetChanges::Changes() : sets[0]);
     _or->SetText(UpgradeTexts::Get().Or);

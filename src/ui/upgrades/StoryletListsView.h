@@ -4,6 +4,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "narrative/above/ICharacterProvider.h"
+#include "narrative/text/QualityChangeText.h"
 #include "rules/KnownQualities.h"
 #include "ui/upgrades/UpgradeChoiceView.h"
 #include "world/above/IInputDeviceManager.h"
@@ -33,6 +34,8 @@ private:
     Ref<CanvasGroup> _group;
 
     Service<IUpgradeScreenService> _upgrades{this};
+    Service<ICharacterProvider> _characters{this};
+    Service<QualityChangeText> _wording{this};
     int32_t _id = 0;
     std::function<void()> _click;
 };
@@ -84,6 +87,7 @@ private:
     Service<ICharacterProvider> _characters{this};
     Service<IInputDeviceManager> _devices{this};
     Service<IKnownQualities> _known{this};
+    Service<QualityChangeText> _wording{this};
     std::vector<Ref<StoryletEntryView>> _entries;
     Chosen _chosen;
 };

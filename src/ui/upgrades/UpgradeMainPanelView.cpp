@@ -64,9 +64,10 @@ void BranchEntryView::Show(const HeldQualityViewModel* slot) {
     for (const Ref<GameObject>& part : _whileShown) part->SetActive(true);
     const auto [holder, option] = _upgrades->FindGrantingPair(*slot);
     if (!holder || !option) return;
-    _title->SetText(holder->Name.value_or(""));
+    const CharacterEquipmentModel& character = *_characters->Current();
+    _title->SetText(_wording->ProcessText(holder->Name, &character));
     _text->SetText(Tell(*holder));
-    _nextTitle->SetText(option->Name.value_or(""));
+    _nextTitle->SetText(_wording->ProcessText(option->Name, &character));
     _nextText->SetText(Tell(*option));
     UiHelpers::ShowOrHide(*_note, std::string(Trim(slot->NoteLine)));
     for (const QualityEffectViewModel& change : GrantingBranchPresenter::MergeChangeLists(

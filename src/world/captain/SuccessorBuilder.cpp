@@ -57,8 +57,7 @@ void SuccessorBuilder::BeginSuccession(const Shared<CharacterEquipmentModel>& ch
         if (held->Quality->Flag2) Give(held->Quality, held->EffectiveAmount());
     }
     HandOverShip(*predecessor);
-    Give(_known.Hull(), _successor->GetEffectiveLevel(_known.MostHull()));
-    Give(_known.Crew(), _successor->GetEffectiveLevel(_known.MostCrew()));
+    MakeWhole();
 
     _successor->QualityValues = predecessor->QualityValues;
     _successor->VisitedDocks = predecessor->VisitedDocks;
@@ -120,7 +119,14 @@ Shared<EquipmentSlot> SuccessorBuilder::TransferLoadout(CharacterEquipmentModel&
     }
     EnsureScout(*_successor);
     EnsureWeapon(*_successor);
+    // Plating adds to what she can take.
+    MakeWhole();
     return lost;
+}
+
+void SuccessorBuilder::MakeWhole() const {
+    Give(_known.Hull(), _successor->GetEffectiveLevel(_known.MostHull()));
+    Give(_known.Crew(), _successor->GetEffectiveLevel(_known.MostCrew()));
 }
 
 void SuccessorBuilder::EnsureItem(CharacterEquipmentModel& character, const std::vector<int32_t>& kinds,

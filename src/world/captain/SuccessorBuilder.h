@@ -49,6 +49,8 @@ private:
 
     void Give(const Shared<Quality>& quality, int32_t level) const;
     void HandOverShip(const CharacterEquipmentModel& predecessor);
+    /// The heir's hull is whole, and no berth empty.
+    void MakeWhole() const;
     bool MayBeLost(const EquipmentSlot& slot, bool mayLoseWeapon) const;
     void EnsureItem(CharacterEquipmentModel& character, const std::vector<int32_t>& kinds,
                     const Shared<Quality>& item, ItemFinder find);

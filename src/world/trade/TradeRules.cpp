@@ -63,7 +63,16 @@ TradeSummary TradeRules::GetTradeSummary(const Quality& ship, const Quality* pre
                          .Hold = PartOf(ship, _known.HoldCapacity()),
                          .Berths = PartOf(ship, _known.MostCrew()),
                          .BurnRate = PartOf(ship, burnRate)};
-    const int32_t others = present ? Level(burnRate) - PartOf(*present, burnRate) : 0;
+    int32_t others = 0;
+    if (present) {
+        others = Level(burnRate) - PartOf(*present, burnRate);
+        for (const Shared<Quality>& fitting : _equipment.FittingsWithoutRoom(ship)) {
+            summary.Hull -= PartOf(*fitting, _known.MostHull());
+            summary.Hold -= PartOf(*fitting, _known.HoldCapacity());
+            summary.Berths -= PartOf(*fitting, _known.MostCrew());
+            others -= PartOf(*fitting, burnRate);
+        }
+    }
     summary.FuelFactor =
         std::ceil(VesselHeatSupplyTicker::SupplyFactor(summary.BurnRate + others) * 100) / 100;
     return summary;

@@ -28,7 +28,8 @@ public:
     virtual Stalls GetStalls(int32_t contextId) = 0;
     /// What the item fetches: less for a ship the more its hull has suffered.
     virtual int32_t GetPrice(const Shared<Quality>& item) = 0;
-    /// Of a ship, in place of the present one if there is one.
+    /// Of a ship, in place of the present one if there is one: less what the present fittings give that she
+    /// has no room for.
     virtual TradeSummary GetTradeSummary(const Quality& ship, const Quality* present) = 0;
     virtual std::vector<Shared<MarketOffer>> GetShipsOnOffer(const MarketStall& stall) = 0;
     bool SellsShips(const MarketStall& stall) { return !GetShipsOnOffer(stall).empty(); }

@@ -27,6 +27,7 @@ public:
     virtual void DestroyVessel() = 0;
     /// The character changes to another ship.
     virtual void ChangeShip(const Shared<Quality>& ship) = 0;
+    /// A ship that is new to the character comes whole.
     virtual void ApplyShipStats() = 0;
     virtual void RefreshVesselMounts() = 0;
 

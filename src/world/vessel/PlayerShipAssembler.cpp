@@ -78,8 +78,10 @@ void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
 }
 
 void PlayerShipAssembler::ApplyShipStats() {
-    // She is no sounder than the last one, or a trade there and back would mend the hull.
-    KeepWithinLimits(*_characters.Current(), _known);
+    CharacterEquipmentModel& character = *_characters.Current();
+    // The dents stay with the ship before, which fetched less for them.
+    character.SetQualityValue(_known.Hull(), character.GetEffectiveLevel(_known.MostHull()));
+    KeepWithinLimits(character, _known);
     _instruments.ShipChanged();
 }
 
@@ -125,7 +127,8 @@ std::string PlayerShipAssembler::FormatStatDelta(float from, float to, bool oneD
     float hundredths = std::round(delta * 100);
     if (!Approximately(from + hundredths / 100, to))
         hundredths = delta > 0 ? std::ceil(delta * 100) : std::floor(delta * 100);
-    const std::string number = oneDecimal ? ToText(double{delta}, 1) : ToText(hundredths / 100);
+    const std::string number =
+        oneDecimal ? ToText(std::nearbyint(double{delta} * 10) / 10) : ToText(hundredths / 100);
     const DescriptionTexts& texts = InterfaceTexts::Get().Descriptions;
     return (delta > 0 ? texts.Gain + "+" : texts.Loss) + number + "</colour>";
 }

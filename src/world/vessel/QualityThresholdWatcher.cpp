@@ -22,12 +22,13 @@ void QualityThresholdWatcher::Update() {
 
 bool QualityThresholdWatcher::IsUpgradeDue() const {
     const auto character = _characters->Current();
-    return character && Rank() != _rankAskedAtSea &&
-           character->GetEffectiveLevel(_known->RanksTakenUp()) < Rank();
+    if (!character) return false;
+    const int32_t rank = character->GetEffectiveLevel(_known->Rank());
+    const int32_t seen = _state->IsVesselDocked ? character->RankSeenInPort : character->RankSeenAtSea;
+    return rank != seen && character->GetEffectiveLevel(_known->RanksTakenUp()) < rank;
 }
 
 void QualityThresholdWatcher::Open() {
-    if (!_state->IsVesselDocked) _rankAskedAtSea = Rank();
     _screen->Open();
     _state->IsScreenOpen.SetAndNotify(true);
 }

@@ -8,8 +8,8 @@
 
 namespace vaylorn {
 
-/// Opens the upgrade screen when the captain has reached a level that has brought nothing yet. At sea it asks
-/// once for each level: a captain who leaves the screen must be able to sail on.
+/// Opens the upgrade screen when the captain has reached a level that has brought nothing yet: once in port,
+/// and once at sea. A captain who leaves the screen wants to go on.
 class QualityThresholdWatcher final : public Component {
 public:
     FIELDS(Component, RecheckSeconds)
@@ -23,7 +23,6 @@ public:
 
 private:
     bool IsUpgradeDue() const;
-    int32_t Rank() const { return _characters->Current()->GetEffectiveLevel(_known->Rank()); }
     void Open();
     Routine AskAgain();
 
@@ -32,7 +31,6 @@ private:
     Service<IKnownQualities> _known{this};
     Service<IGameState> _state{this};
     RoutineHandle _asking;
-    int32_t _rankAskedAtSea = 0;
 };
 
 }  // namespace vaylorn

@@ -191,6 +191,7 @@ TEST_F(CreationTest, AnHeirLosesOnePieceUnlessTheCaptainStepsDown) {
     EXPECT_EQ(builder.Successor()->GetLevel(plating), 0);
     Play("wait 130 text Went to the bottom: 1 × Copper Plating\nwait 1 no text The lawyers\n");
     Services.Resolve<CharacterIntroPresenter>().OnContinue();
+    EXPECT_NEAR(Shown<StringIdView>().Scroll->VerticalPosition(), 0, 0.01f) << "the end of the list";
     Play("wait 1 text The lawyers\nwait 1 no flag IsScreenTransitionRunning\n");
     EXPECT_EQ(Captains().LoadLatestCharacter()->Name, "Ida Harrow") << "whole, until the heir has signed";
 }

@@ -197,10 +197,10 @@ TEST_F(PortTest, AShipIsHadForTheLastCrownAndASmallerOneHasFewerSlots) {
 
     Set(Known::CrewId, 20);
     Play("click The Wagtail\n");
-    EXPECT_EQ(Level(Known::MoneyId), 4000) << "nobody has mended the hull meanwhile";
+    EXPECT_EQ(Level(Known::MoneyId), 4500) << "a ship that was just bought is whole";
     EXPECT_EQ(slots(), before);
     EXPECT_EQ(Level(Known::CrewId), 17) << "two of them by the surgeon's care";
-    EXPECT_EQ(Level(Known::HullId), 4);
+    EXPECT_EQ(Level(Known::HullId), 15);
     State().IsSceneTransitionActive.Set(true);
     EXPECT_FALSE(State().IsDialogOpen || State().IsMenuFlowBusy) << "the question ends with its world";
 }
@@ -240,11 +240,13 @@ TEST_F(PortTest, TheShipyardFollowsWhatIsFittedAndASmallerShipCarriesTheRestInIt
     std::string words;
     for (const Ref<Label>& label : wagtail->Object().GetAllInChildren<Label>()) words += label->Text() + "\n";
     EXPECT_THAT(words, testing::HasSubstr("and get 4000 crowns"));
+    EXPECT_THAT(words, testing::HasSubstr("Hull 20 ")) << "she has room for one";
 
     const int32_t load = Level(Known::HoldLoadId);
     Play("click The Wagtail\n");
     EXPECT_EQ(Level(plating), 3);
     EXPECT_EQ(equipment.CountEquipped(Captain(), plating), 1);
+    EXPECT_EQ(Level(Known::HullId), 20);
     EXPECT_EQ(Level(Known::HoldLoadId), load + 2);
 }
 

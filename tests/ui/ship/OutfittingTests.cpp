@@ -4,6 +4,7 @@
 #include "ui/flow/ScreensTest.h"
 #include "ui/ship/outfitting/ListDetailPresenter.h"
 #include "ui/ship/outfitting/NumberTextView.h"
+#include "ui/ship/outfitting/SlotEntryView.h"
 
 namespace vaylorn {
 namespace {
@@ -112,6 +113,29 @@ TEST_F(OutfittingTest, ADeliveryIsGivenUpOnlyAfterAQuestion) {
     EXPECT_EQ(Captain().ContextRecords.Count(), 1u);
     Play("click Give up\n");
     EXPECT_EQ(Captain().ContextRecords.Count(), 0u);
+}
+
+TEST_F(OutfittingTest, PromptsTellWhatTheButtonsDoToWhatIsSelected) {
+    Give(Plating, 1);
+    UseGamepad();
+    Open();
+    const ButtonPromptBar& prompts = Flow().PromptBar();
+    const auto slots = Frame().GetAllInChildren<EquipmentSlotView>();
+    const auto empty = std::ranges::find_if(slots, [](const auto& slot) { return !slot->Slot()->Item; });
+    const struct {
+        Ref<Button> Selected;
+        std::string Choice;
+        bool CanChoose, HasNote;
+    } cases[] = {{Frame().GetInChildren<UiEntryView>()->Button, "Refit", true, true},
+                 {Frame().GetInChildren<SlotEntryView>()->Button, "Give up", false, false},
+                 {(*empty)->Button, "Refit", false, true}};
+    for (const auto& [selected, choice, canChoose, hasNote] : cases) {
+        UiSelection::Select(selected->Object());
+        RunFrames(2);
+        EXPECT_EQ(prompts.GetText(PromptKind::Choose), choice);
+        EXPECT_EQ(prompts.GetState(PromptKind::Choose), StateOf(canChoose)) << choice;
+        EXPECT_EQ(prompts.GetState(PromptKind::OtherSection), StateOf(hasNote)) << choice;
+    }
 }
 
 TEST_F(OutfittingTest, OnlySparePiecesGoOverboardAndAnEmptyHoldHoldsNobody) {

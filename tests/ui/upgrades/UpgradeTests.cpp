@@ -146,6 +146,29 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
     EXPECT_TRUE(Upgrades().CanTakeFacet());
 }
 
+TEST_F(UpgradeScreenTest, PromotionsThatArePutOffOpenOnceInPortAndOnceAtSea) {
+    State().IsVesselDocked.Set(true);
+    World::Get().Create("Watcher").Add<QualityThresholdWatcher>();
+    Earn(10000);
+    for (const bool isDocked : {true, false}) {
+        State().IsVesselDocked.Set(isDocked);
+        RunFrames(5);
+        EXPECT_TRUE(State().IsUpgradeScreenOpen) << isDocked;
+        Upgrades().Close();
+        RunSeconds(25);
+        EXPECT_FALSE(State().IsUpgradeScreenOpen) << isDocked;
+    }
+}
+
+TEST_F(UpgradeScreenTest, FacetsNameTheCaptain) {
+    Earn(10000);
+    const Shared<Branch> facet = Upgrades().Items().at(0);
+    facet->Name = "{captain} goes on";
+    TakeFacet();
+    Open();
+    Play("wait 5 text Ida Harrow goes on\n");
+}
+
 TEST_F(UpgradeScreenTest, PromotionsAreNotAnnouncedInThePrologue) {
     Services.Resolve<PromotionNotifier>().Initialise();
     Captain().SetQualityValue(Words().PrologueRuns(), 1);

@@ -141,13 +141,21 @@ TEST_F(EntryTest, CargoLooksLikeCargo) {
     EXPECT_FALSE(IsShown(picture, "Badge"));
 }
 
-TEST_F(EntryTest, ShipsHaveTwoMountsAndOneOfEverythingElse) {
+TEST_F(EntryTest, ShipsHaveTwoMountsAndAPlaceForEverythingElse) {
     SlotKindIconSet& ship = Make<SlotKindIconSet>();
     EXPECT_NE(ship.GetPlace(70007, 1), ship.GetPlace(70007, 2));
     EXPECT_EQ(ship.GetPlace(70008, 2), ship.GetPlace(70007, 2));
     EXPECT_TRUE(ship.GetPlace(70004, 1));
     for (const auto& [kind, number] : {std::pair(70007, 3), {70007, 0}, {70004, 2}, {1, 1}})
         EXPECT_FALSE(ship.GetPlace(kind, number));
+    // A large ship has several slots of a kind, and each is seen.
+    const auto add = [&ship]() -> Transform& {
+        const Ref<ItemPicture> picture = Assets::Load<ItemPicture>("prefabs/ui/ItemPicture");
+        return World::Get().Instantiate(picture, ship.GetPlace(70005, 1)).GetTransform();
+    };
+    const Transform &first = add(), &second = add();
+    RunFrames();
+    EXPECT_GE(second.WorldPosition().X - first.WorldPosition().X, 80 * ship.GetTransform().WorldScale().X);
 }
 
 TEST_F(EntryTest, PoolsDealIntoRows) {

@@ -23,6 +23,8 @@ void StatComparisonEntryView::Setup(const ShipOffer& offer, std::function<void()
     ShowFigures(offer.Figures, offer.PresentFigures);
     SetLocked(!offer.IsAffordable);
     SoundClicks(Button);
+    // The rows that count the slots have it for the mouse.
+    Tooltips().BindSelected(Button->Object(), offer.Name, texts.SlotsNote, 0);
     if (chosen) Listen(Clicks(), std::move(chosen));
 }
 

@@ -39,20 +39,21 @@ void VesselExchangeScreenPresenter::OnClosed() {
 ScreenPresenterBase::Parts VesselExchangeScreenPresenter::Build(Transform& parent) {
     ListSummaryView& view = CreateView<ListSummaryView>(parent);
     view.SetHeader(_stall->Title.value_or(""), _stall->Text2.value_or(""), Level(Known().Money()));
-    std::vector<Ref<INavigableEntry>> entries;
+    _offers.clear();
     Selectables column;
     for (const Shared<MarketOffer>& offer : _trade.GetShipsOnOffer(*_stall)) {
         if (offer->Quality == PresentShip()) continue;
         StatComparisonEntryView& entry = AddEntry(offer, view.Frame->Content());
-        entries.emplace_back(entry);
-        if (!entry.IsLocked()) column.push_back(entry.Button);
+        entry.Selects().Subscribe(entry, [this] { RefreshPrompts(); });
+        _offers.emplace_back(entry);
+        // Also what is too dear can be looked at.
+        column.push_back(entry.Button);
     }
-    if (entries.empty())
+    if (_offers.empty())
         CreateView<PlainTextView>(view.Frame->Content()).SetText(PortTexts::Get().Shipyard.NoShips);
-    view.SetItems(entries);
+    view.SetItems({_offers.begin(), _offers.end()});
     view.Frame->Scroll().EnableStickScrolling([this] { return ShouldAutoSelect(); });
     UiUtility::LinkListVertical(column);
-    _canExchange = !column.empty();
     return PartsOf(*view.Frame, column.empty() ? nullptr : column.front());
 }
 
@@ -110,6 +111,8 @@ void VesselExchangeScreenPresenter::ExchangeVessel(const MarketOffer& offer) {
     // Whoever leaves before answering the painter has a ship with a name all the same.
     NameShip(_random.PickOne(FlavourTextTable::Get().Lines));
     _equipment.Initialize();
+    // She may have room for less plating.
+    _vessels->ApplyShipStats();
     _vessels->RefreshVesselMounts();
     Hub().RefreshVesselScreens();
     OpenNamingDialog();
@@ -169,8 +172,10 @@ void VesselExchangeScreenPresenter::CloseNamingDialog() {
 }
 
 void VesselExchangeScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
-    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange, StateOf(_canExchange));
-    prompts.Show(PromptKind::Back, PortTexts::Get().Close);
+    const bool canExchange = std::ranges::any_of(
+        _offers, [](const auto& offer) { return offer && offer->IsSelected() && !offer->IsLocked(); });
+    prompts.Show(PromptKind::Choose, PortTexts::Get().Shipyard.Exchange, StateOf(canExchange));
+    ShowLastPrompts(prompts);
 }
 
 }  // namespace vaylorn

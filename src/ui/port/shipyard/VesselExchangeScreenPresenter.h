@@ -53,8 +53,7 @@ private:
 
     Shared<MarketStall> _stall;
     Ref<TextLineView> _namingDialog;
-    /// The captain can pay for one of the ships.
-    bool _canExchange = false;
+    std::vector<Ref<StatComparisonEntryView>> _offers;
 };
 
 }  // namespace vaylorn

@@ -174,20 +174,19 @@ void ListDetailPresenter::UpdateSelectionPrompt(GameObject& selected) {
     const Ref<UiEntryView> entry = selected.Get<UiEntryView>();
     const Ref<EquipmentSlotView> slot = selected.Get<EquipmentSlotView>();
     const Ref<SlotEntryView> prospect = selected.Get<SlotEntryView>();
-    _choice = Choice::Nothing;
-    if (entry && entry->Item && _equipment.HasSlotOfKind(entry->Item->Category())) _choice = Choice::Fit;
-    if (slot && (slot->Slot()->Item || _grid->IsPlacing())) _choice = Choice::Fit;
-    if (prospect && prospect->HasEntity()) _choice = Choice::GiveUp;
+    _isDelivery = bool(prospect);
+    const bool isFitting = entry && entry->Item && _equipment.HasSlotOfKind(entry->Item->Category());
+    const bool isSlotInUse = slot && (slot->Slot()->Item || _grid->IsPlacing());
+    _canChoose = isFitting || isSlotInUse || (prospect && prospect->HasEntity());
     RefreshPrompts();
 }
 
 void ListDetailPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const OutfittingTexts& texts = OutfittingTexts::Get();
-    prompts.Show(PromptKind::Choose, _choice == Choice::GiveUp ? texts.GiveUp : texts.Fit,
-                 _choice == Choice::Nothing ? PromptState::Disabled : PromptState::Enabled);
+    prompts.Show(PromptKind::Choose, _isDelivery ? texts.GiveUp : texts.Fit, StateOf(_canChoose));
     prompts.Show(PromptKind::SecondAction, texts.Discard);
     prompts.Show(PromptKind::PortMenu, texts.Papers);
-    prompts.Show(PromptKind::OtherSection, texts.Notes);
+    prompts.Show(PromptKind::OtherSection, texts.Notes, _tooltips->IsForSelection());
     prompts.Show(PromptKind::Back, ShipTexts::Get().Close);
 }
 

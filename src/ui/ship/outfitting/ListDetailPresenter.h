@@ -39,9 +39,6 @@ protected:
     void OnClosed() override { _whileBuilt.Dispose(); }
 
 private:
-    /// What the gamepad's main button would do to what is selected.
-    enum class Choice { Nothing, Fit, GiveUp };
-
     void ShowFigures();
     void BuildSlots();
     Selectables BuildProspects();
@@ -75,7 +72,9 @@ private:
 
     Ref<StatLineView> _view;
     Ref<EquipmentSlotGrid> _grid;
-    Choice _choice = Choice::Nothing;
+    // Of what is selected, for the gamepad's main button.
+    bool _isDelivery = false;
+    bool _canChoose = false;
     Subscriptions _whileBuilt;
 };
 

@@ -275,6 +275,20 @@ int32_t EquipmentSlotController::CountEquipped(const CharacterEquipmentModel& ch
     }));
 }
 
+std::vector<Shared<Quality>> EquipmentSlotController::FittingsWithoutRoom(const Quality& ship) const {
+    std::vector<Shared<Quality>> items;
+    for (const KindCount& triple : triples) {
+        const Slots slots = SlotsOfKind(triple.Kind);
+        // The last ones are closed.
+        for (size_t i = 0; i < slots.size(); ++i) {
+            const bool hasRoom = std::cmp_less(i, _ships.GetSlotCount(ship.Id, triple.Kind));
+            if (!hasRoom && slots[i]->IsAvailable && slots[i]->Item)
+                items.push_back(slots[i]->Item->ItemQuality());
+        }
+    }
+    return items;
+}
+
 bool EquipmentSlotController::HasSlotOfKind(int32_t kind) const {
     const Slots slots = UsableSlots();
     return std::any_of(slots.begin(), slots.end(), [kind](const auto& slot) {

@@ -31,6 +31,7 @@ public:
     Items GetUnequippedItems(CharacterEquipmentModel& character) const override;
     Items GetOwnedItems(CharacterEquipmentModel& character) const override;
     int32_t CountEquipped(const CharacterEquipmentModel& character, int32_t qualityId) const override;
+    std::vector<Shared<Quality>> FittingsWithoutRoom(const Quality& ship) const override;
     bool HasSlotOfKind(int32_t kind) const override;
     bool HasScout() const override;
     Ref<BoostProfile> GetSpecialItem() const override;

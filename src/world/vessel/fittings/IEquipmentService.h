@@ -33,6 +33,8 @@ public:
     virtual Items GetOwnedItems(CharacterEquipmentModel& character) const = 0;
     /// How many pieces of the item lie in slots.
     virtual int32_t CountEquipped(const CharacterEquipmentModel& character, int32_t qualityId) const = 0;
+    /// What would come off if the character changed to that ship. Guns find another mount.
+    virtual std::vector<Shared<Quality>> FittingsWithoutRoom(const Quality& ship) const = 0;
     virtual bool HasSlotOfKind(int32_t kind) const = 0;
     virtual bool HasScout() const = 0;
     virtual Ref<BoostProfile> GetSpecialItem() const = 0;
