@@ -117,7 +117,8 @@ void KeyboardFocus::Begin() {
 void KeyboardFocus::StepInOrder(bool isForward) {
     _wayLeft = 0;
     if (!PressRules::Get().TakesStep(UiSelection::GetSelected())) return;
-    const Selectables controls = Reachable();
+    // What can't be used may be selected all the same, and the way goes on from there.
+    const Selectables controls = Reachable(UiSelection::GetSelected());
     if (controls.empty()) return;
     const size_t count = controls.size();
     const auto present = std::ranges::find_if(controls, [](const auto& one) { return one->IsSelected(); });
@@ -180,9 +181,10 @@ void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {
     list->SetVerticalPosition(Clamp01(list->VerticalPosition() + way / hidden));
 }
 
-Selectables KeyboardFocus::Reachable() const {
+Selectables KeyboardFocus::Reachable(const Ref<GameObject>& start) const {
     Selectables controls = Object().GetAllInChildren<Selectable>();
-    std::erase_if(controls, std::not_fn(TakesKeys));
+    std::erase_if(controls,
+                  [&](const auto& one) { return !TakesKeys(one) && &one->Object() != start.TryGet(); });
     std::ranges::stable_partition(controls,
                                   [this](const auto& one) { return !one->GetTransform().IsBelow(*_hud); });
     return controls;

@@ -31,8 +31,8 @@ private:
     Ref<GameObject> PlaceInFront() const;
     void Remember(const Ref<GameObject>& selected);
     void ScrollAtEnd(float direction, bool hasMoved);
-    /// In the order of reading; those of the instruments come last.
-    Selectables Reachable() const;
+    /// In the order of reading; those of the instruments come last. The start is among them in any case.
+    Selectables Reachable(const Ref<GameObject>& start = nullptr) const;
 
     Ref<Transform> _hud;
     Ref<Transform> _hints;

@@ -3,6 +3,7 @@
 #include "ui/CreateView.h"
 #include "ui/dialogs/ConfirmDialogView.h"
 #include "ui/flow/ScreensTest.h"
+#include "ui/tooltips/ChartOverlayView.h"
 #include "ui/tooltips/EntryTextProvider.h"
 #include "ui/tooltips/ITooltipBinder.h"
 #include "ui/tooltips/TooltipTriggerBinder.h"
@@ -174,6 +175,19 @@ TEST_F(TooltipTest, ShowWhereThePointerRests) {
     World::Get().Destroy(*Items[1]);
     RunFrames(2);
     EXPECT_FALSE(Tooltips().IsTooltipShown());
+}
+
+TEST_F(TooltipTest, CanShowAgainWhatTheyShowedLast) {
+    std::string depth = "Four fathoms";
+    Tooltips().BindText(Items[0], "Depth", [&depth] { return depth; });
+    PointAt(*Items[0]);
+    RunSeconds(0.3f);
+    Tooltips().DismissTooltip();
+    depth = "Three fathoms";
+    Frame().GetInChildren<ChartOverlayView>()->RefreshTexts();
+    RunFrames(2);
+    EXPECT_TRUE(Tooltips().IsTooltipShown());
+    EXPECT_EQ(Find("Tooltips/ChartOverlayView/Body").Get<Label>()->Text(), depth);
 }
 
 TEST_F(TooltipTest, StandBesideWhatTheKeysSelectAndGoWithIt) {
