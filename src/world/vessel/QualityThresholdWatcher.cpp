@@ -1,5 +1,6 @@
 #include "world/vessel/QualityThresholdWatcher.h"
 
+#include "engine/ui/events/PressRules.h"
 #include "state/Gate.h"
 
 namespace vaylorn {
@@ -31,6 +32,7 @@ bool QualityThresholdWatcher::IsUpgradeDue() const {
 void QualityThresholdWatcher::Open() {
     _screen->Open();
     _state->IsScreenOpen.SetAndNotify(true);
+    PressRules::Get().NoteInterruption();
 }
 
 Routine QualityThresholdWatcher::AskAgain() {
