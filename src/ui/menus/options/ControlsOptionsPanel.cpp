@@ -22,7 +22,11 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     _prompts->Show(PromptKind::Back, texts.Back);
 
     _usesGamepad->Setup(texts.Controls.UsesGamepad, !_settings->PreferredControllerId().empty(),
-                        [this](bool) { RefreshApplyButton(); });
+                        [this](bool isOn) {
+                            RefreshApplyButton();
+                            // Whoever gives the gamepad up has nothing else to do here.
+                            if (!isOn && _apply->IsInteractableSelf()) _apply->Select();
+                        });
     _apply->SetInteractable(false);
     _keys->Build();
     RefreshControllers();
@@ -104,8 +108,6 @@ void ControlsOptionsPanel::RefreshApplyButton() {
     const std::string preferred = _settings->PreferredControllerId();
     const bool usesGamepad = _usesGamepad->Control().IsOn();
     const bool isChange = usesGamepad ? ChosenIdentifier() != preferred : !preferred.empty();
-    // Whoever gives the gamepad up has nothing else to do here.
-    if (isChange && !usesGamepad && !_apply->IsInteractableSelf()) _apply->Select();
     _apply->SetInteractable(isChange);
 }
 

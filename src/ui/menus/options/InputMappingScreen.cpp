@@ -63,7 +63,7 @@ void InputMappingScreen::Build() {
             }
         }
     }
-    Refresh();
+    ShowKeys();
 }
 
 void InputMappingScreen::AddHeading(const std::string& text) {
@@ -72,6 +72,13 @@ void InputMappingScreen::AddHeading(const std::string& text) {
 }
 
 void InputMappingScreen::Refresh() {
+    StopListening();
+    // It tells of keys that are no longer so.
+    UiHelpers::ShowOrHide(*_notice, "");
+    ShowKeys();
+}
+
+void InputMappingScreen::ShowKeys() {
     for (const Row& row : _rows) {
         // The page may be closed while it waits for a key.
         if (!row.View) continue;
@@ -125,7 +132,7 @@ void InputMappingScreen::StopListening() {
     _deadline.reset();
     _listening.Dispose();
     AsksForButton.Set(false);
-    Refresh();
+    ShowKeys();
 }
 
 void InputMappingScreen::Update() {

@@ -36,6 +36,7 @@ public:
     ReactiveProperty<bool> AsksForButton;
 
     void Build();
+    /// After the keys were changed by others than the player here.
     void Refresh();
     /// The buttons, from the top down.
     std::vector<Selectables> Grid() const;
@@ -50,6 +51,7 @@ private:
     };
 
     void AddHeading(const std::string& text);
+    void ShowKeys();
     void Listen(const Row& row, DeviceKind device);
     void StopListening();
     void Assign(const Row& row, Binding chosen);
