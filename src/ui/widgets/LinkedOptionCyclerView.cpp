@@ -5,6 +5,7 @@ namespace vaylorn {
 void LinkedOptionCyclerView::Setup(std::string_view label, std::vector<std::string> choices, int32_t index,
                                    std::function<void(int32_t)> changed) {
     OptionCyclerView::Setup(std::move(choices), std::move(changed));
+    StepOnClicks(*_label);
     _label->SetText(label);
     SetIndex(index);
     _devices->LinkHorizontal(PreviousButton(), NextButton());

@@ -9,6 +9,15 @@ void OptionCyclerView::Setup(std::vector<std::string> choices, std::function<voi
     SetIndex(0);
     Listen(_previous->Clicked(), [this] { Previous(); });
     Listen(_next->Clicked(), [this] { Next(); });
+    StepOnClicks(*_value);
+}
+
+void OptionCyclerView::StepOnClicks(const Label& words) {
+    Listen(words.Get<Button>()->Clicked(), [this] {
+        // The keys go on from there.
+        _next->Select();
+        Next();
+    });
 }
 
 void OptionCyclerView::SetIndex(int32_t index) {

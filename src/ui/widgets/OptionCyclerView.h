@@ -6,7 +6,7 @@
 
 namespace vaylorn {
 
-/// Steps through a list of texts with two buttons, round and round.
+/// Steps through a list of texts with two buttons, round and round. A click on its words steps on as well.
 class OptionCyclerView : public UiViewBase {
 public:
     FIELDS(UiViewBase, _value, _previous, _next)
@@ -22,6 +22,9 @@ public:
     void SelectChoice(std::string_view text);
     Button& PreviousButton() const { return *_previous; }
     Button& NextButton() const { return *_next; }
+
+protected:
+    void StepOnClicks(const Label& words);
 
 private:
     void Step(int32_t way);

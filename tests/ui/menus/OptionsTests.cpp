@@ -42,18 +42,17 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     OpenOptions();
     Click("Display");
     EXPECT_TRUE(Shows("1280 × 720"));
-    Play("click " +
-         MiddleOf(*FindText("Text")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]));
-    EXPECT_TRUE(State().IsTextLarge);
+    Click("Text");
+    EXPECT_TRUE(State().IsTextLarge) << "the words of a row step on, too";
     GameObject& layer = World::Get().Create("Bed");
     layer.Add<ParallaxDepthLayer>().Depth = 0.5f;
     layer.Get<ParallaxDepthLayer>()->Refresh();
     EXPECT_EQ(layer.GetTransform().Scale.X, 0.5f);
-    Click(*FindText("Moving depths")->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
+    Click("Moving depths");
     EXPECT_EQ(layer.GetTransform().Scale.X, 1);
     EXPECT_FALSE(Services.Resolve<IGameSettings>().IsParallaxOn());
     for (const char* row : {"Resolution", "Pictures", "Vertical sync"}) {
-        Click(*FindText(row)->GetTransform().Parent()->Object().GetAllInChildren<Button>()[1]);
+        Click(row);
     }
     EXPECT_EQ(Screen::Width(), 1280);
     Click("Apply");
@@ -170,9 +169,15 @@ TEST_F(KeysTest, AnActionGetsTheKeyThatIsPressed) {
 
     Controls::Load();
     EXPECT_EQ(KeyOf("Astern"), "Q") << "kept without a further step";
+    const std::string note = "Q was the key of “Ahead”, which now has S.";
+    EXPECT_TRUE(Shows(note));
+    Click(Cell("Horn", 0));
     Click("Back to the usual keys");
     EXPECT_EQ(KeyOf("Ahead"), "W");
     EXPECT_EQ(KeyOf("Thrust to the left"), "Q");
+    EXPECT_FALSE(Shows(note));
+    Play("frames 20\ntap K\n");
+    EXPECT_EQ(KeyOf("Horn"), "H") << "it waits no longer";
 }
 
 TEST_F(KeysTest, PromptsShowTheButtonsAsTheyAreNow) {
@@ -263,7 +268,8 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     Play("connect\nframes 3\n");
     EXPECT_FALSE(Shows("None plugged in"));
     const Ref<Toggle> uses = Frame().GetInChildren<Toggle>();
-    Click(*uses);
+    Click("Play with this one");
+    EXPECT_TRUE(uses->IsOn());
     Click("Apply");
     EXPECT_TRUE(State().IsUsingGamepad);
     EXPECT_EQ(settings.PreferredControllerId(), Gamepads::Connected().front().Identifier);
