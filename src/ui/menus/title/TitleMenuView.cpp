@@ -17,6 +17,9 @@ namespace {
 
 /// More than the content lists take, in bytes.
 constexpr size_t roomForContent = 1 << 20;
+// In seconds.
+constexpr float beforeInterlude = 0.35f;
+constexpr float interludeTime = 7;
 constexpr int32_t usualTitleSound = 0, dimmedTitleSound = 1;
 
 bool WantsToSkip() {
@@ -39,7 +42,6 @@ void TitleMenuView::Start() {
     if (_intro && !_state->HasShownTitleIntro) {
         StartRoutine(PlayIntro());
     } else {
-        if (_intro) _intro->Object().SetActive(false);
         _mainView->FadeIn(TransitionDurations::Medium, {});
         ShowTitle();
     }
@@ -49,14 +51,43 @@ Routine TitleMenuView::PlayIntro() {
     _intro->Object().SetActive(true);
     co_yield NextFrame();
     while (_intro->CurrentState() == "Playing" && !WantsToSkip()) co_yield NextFrame();
+    FadeToTitle();
+}
+
+Routine TitleMenuView::RunTimeline() {
+    if (_timeline) _timeline->Play();
+    while (_timeline && _timeline->IsPlaying() && !WantsToSkip()) co_yield NextFrame();
+    if (_timeline) _timeline->Stop();
+    FadeToTitle();
+}
+
+Routine TitleMenuView::RunInterlude() {
+    co_yield Seconds{beforeInterlude};
+    _mainView->FadeOutAndIn(TransitionDurations::Long, [view = Ref(*this)] {
+        if (view) view->ShowInterlude();
+    });
+    co_yield Seconds{interludeTime};
+    FadeToTitle();
+}
+
+void TitleMenuView::FadeToTitle() {
     _mainView->FadeOutAndIn(TransitionDurations::Medium, [view = Ref(*this)] {
-        if (!view) return;
-        view->_intro->Object().SetActive(false);
-        view->ShowTitle();
+        if (view) view->ShowTitle();
     });
 }
 
+void TitleMenuView::ShowIntro() {
+    if (_intro) _intro->Object().SetActive(true);
+    _title->SetActive(false);
+}
+
+void TitleMenuView::ShowInterlude() {
+    if (_interlude) _interlude->SetActive(true);
+}
+
 void TitleMenuView::ShowTitle() {
+    if (_intro) _intro->Object().SetActive(false);
+    if (_interlude) _interlude->SetActive(false);
     _title->SetActive(true);
     AssignPreferredGamepad();
     _presenter->Initialize(*this);

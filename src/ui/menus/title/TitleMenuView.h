@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Timeline.h"
 #include "engine/objects/GameObject.h"
 #include "game/IContentService.h"
 #include "presentation/above/IMusicDirector.h"
@@ -13,7 +14,18 @@ namespace vaylorn {
 /// The scene of the title: plays the intro once in each run of the program, and then shows the menu.
 class TitleMenuView final : public Component {
 public:
-    FIELDS(Component, _intro, _title, _menu, _song)
+    FIELDS(Component, _intro, _timeline, _interlude, _title, _menu, _song)
+    CALLS(Component, ShowIntro, ShowInterlude, ShowTitle, PlayTimeline, PlayInterlude)
+
+    // For events of the scene, which may lead up to the menu in ways of their own.
+
+    void ShowIntro();
+    void ShowInterlude();
+    void ShowTitle();
+    /// The timeline and then the menu.
+    void PlayTimeline() { StartRoutine(RunTimeline()); }
+    /// The interlude for a while, and then the menu.
+    void PlayInterlude() { StartRoutine(RunInterlude()); }
 
     /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
     /// the player is told and the action never runs.
@@ -34,13 +46,18 @@ private:
     static constexpr float musicFade = 2;
 
     Routine PlayIntro();
+    Routine RunTimeline();
+    Routine RunInterlude();
+    void FadeToTitle();
     Routine LoadContent(std::function<void()> action);
     std::string DescribeProblem() const;
-    void ShowTitle();
     void AssignPreferredGamepad();
 
     /// Plays while its state "Playing" lasts; may be missing.
     Ref<Animator> _intro;
+    // May be missing, too.
+    Ref<Timeline> _timeline;
+    Ref<GameObject> _interlude;
     Ref<GameObject> _title;
     Ref<GameObject> _menu;
     Ref<AudioClip> _song;

@@ -8,17 +8,22 @@ namespace vaylorn {
 namespace {
 
 constexpr float glideTime = 0.25f;
+/// From the right edge, beside what belongs to no entry.
+constexpr float outerPlace = 508;
 
 }  // namespace
 
+void VersionLabel::Start() { _usualPlace = _marker->AnchoredPosition().X; }
+
 void VersionLabel::Update() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
-    const bool isEntry = selected && selected->GetTransform().IsBelow(*_content);
-    _marker->Object().SetActive(isEntry);
-    const Ref<RectTransform> control = isEntry ? selected->Get<RectTransform>() : nullptr;
+    const Ref<RectTransform> control = selected ? selected->Get<RectTransform>() : nullptr;
+    _marker->Object().SetActive(bool(control));
     if (!control) return;
     // Entries move too: when they are laid out first, and with the size of the text or the window.
     Layout::Update();
+    const float place = control->IsBelow(*_content) ? _usualPlace : GetRectTransform().Width() - outerPlace;
+    _marker->SetAnchoredPosition({place, _marker->AnchoredPosition().Y});
     const std::array<Vec3F, 4> corners = control->WorldCorners();
     const float middle = (corners[0].Y + corners[1].Y) / 2;
     if (std::exchange(_goal, middle) != middle) MoveTo(middle);

@@ -18,6 +18,7 @@ public:
     void SetVersion(std::string_view text) { _version->SetText(text); }
     void SetNote(std::string_view text) { _note->SetText(text); }
 
+    void Start() override;
     void Update() override;
 
 private:
@@ -29,6 +30,7 @@ private:
     Ref<Transform> _content;
     Ref<ButtonPromptBar> _prompts;
 
+    float _usualPlace = 0;
     /// The height on the screen that the marker is on its way to.
     std::optional<float> _goal;
     Tween::Handle _motion;
