@@ -14,6 +14,10 @@ public:
     /// Nothing without a button or an action.
     static void AddClickListener(const Ref<Button>& button, std::function<void()> action);
 
+    /// The component of each direct child with that tag; empty where one lacks it.
+    template <class T>
+    static std::vector<Ref<T>> FindChildrenWithTag(const GameObject& root, std::string_view tag);
+
     /// Empty, with an error in the log, when the control has none.
     static Ref<GameObject> GetBadge(const Component& control);
     static void HideBadge(const Component& control) { SetBadge(control, 0); }
@@ -25,5 +29,14 @@ public:
     /// reach out of it to the left and upwards, smaller ones leave room there.
     static void FitPicture(const Image& image, Axis axis);
 };
+
+template <class T>
+std::vector<Ref<T>> UiHelpers::FindChildrenWithTag(const GameObject& root, std::string_view tag) {
+    std::vector<Ref<T>> found;
+    for (const Ref<Transform>& child : root.GetTransform().Children()) {
+        if (child->Object().Tag == tag) found.push_back(child->Object().Get<T>());
+    }
+    return found;
+}
 
 }  // namespace vaylorn

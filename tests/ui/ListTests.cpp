@@ -262,6 +262,19 @@ TEST_F(ListTest, ABadgeCountsUntilNothingIsLeft) {
     EXPECT_FALSE(text.Object().IsActive());
 }
 
+TEST_F(ListTest, ChildrenAreFoundByTheirTag) {
+    const Ref<Selectable> list = AddControl("list");
+    for (const char* tag : {"mark", "other", "mark"})
+        MakeRect("child", {20, 20}, list->Rect()).Object().Tag = tag;
+    Transform& second = list->GetTransform().Child(2);
+    const Label& text = second.Object().Add<Label>();
+    MakeRect("grandchild", {20, 20}, static_cast<RectTransform&>(second)).Object().Tag = "mark";
+    const std::vector<Ref<Label>> found = UiHelpers::FindChildrenWithTag<Label>(list->Object(), "mark");
+    ASSERT_EQ(found.size(), 2u);
+    EXPECT_FALSE(found[0]) << "one without the component keeps its place";
+    EXPECT_EQ(found[1], text);
+}
+
 TEST_F(ListTest, AClickHasToMeetTheCollider) {
     GameObject& object = MakeRect("round", {200, 200}).Object();
     object.Add<Image>();

@@ -11,6 +11,7 @@ void PromptedTextPanelView::Setup(const std::string& text, bool keepOptionalPart
     _text->SetText(text);
     if (!keepOptionalPart && _optionalPart) World::Get().Destroy(*_optionalPart);
     Unbind();
+    _hasSecondaryPrompt = true;
     Listen(_state->IsUsingGamepad, [this] { ShowPrompts(); });
 }
 

@@ -17,6 +17,7 @@ void PortScreenPresenter::RegisterActions() {
 void PortScreenPresenter::ToggleMenu() {
     const Ref<IPopup> menu = Screens().GetPopup();
     if (!menu || !IsInputUnblocked()) return;
+    if (IsMenuShown()) OnMenuLeaves();
     menu->ToggleMenuByKey();
     if (IsMenuShown() && _returnSelection) Devices().Select(_returnSelection);
 }

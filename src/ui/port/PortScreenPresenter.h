@@ -22,6 +22,8 @@ protected:
     void OnAction(int32_t action, std::function<void()> handler);
     /// For left and right; the handler gets true for right.
     void OnStep(const std::function<void(bool)>& handler);
+    /// Before the player's key takes the menu away.
+    virtual void OnMenuLeaves() {}
 
 private:
     bool IsMenuShown() const;

@@ -86,6 +86,23 @@ TEST_F(DialogTest, AreLeftByTheBackActionUnlessThePlayerHasToChoose) {
     EXPECT_EQ(answers, 0);
 }
 
+TEST_F(DialogTest, StayWhenAWayBackHasOpenedThem) {
+    Play("connect\nframes 2\n");
+    for (const auto& [button, action] : {std::pair("B Button", ActionId::Back),
+                                         {"Backspace", ActionId::Back},
+                                         {"Escape", ActionId::Pause}}) {
+        SCOPED_TRACE(button);
+        const Subscription opening =
+            Services.Resolve<IInputDeviceService>().PressEvents(action).Subscribe([this] {
+                if (!Dialogs().IsOpen()) Dialogs().ShowMessage("News", "");
+            });
+        Play(std::string("tap ") + button + "\nframes 5\n");
+        EXPECT_TRUE(Dialogs().IsOpen()) << "nobody has read it yet";
+        Play(std::string("tap ") + button + "\nframes 5\n");
+        EXPECT_FALSE(Dialogs().IsOpen());
+    }
+}
+
 TEST_F(DialogTest, CloseInAnyOrderAndGiveBackWhatTheyTook) {
     UseGamepad();
     LabelButtonItemView& control = CreateView<LabelButtonItemView>(Flow().ScreenRoot());

@@ -220,6 +220,11 @@ void StoryletScreenPresenter::OnFocusChanged(bool hasFocus) {
     if (hasFocus) BlockInputBriefly();
 }
 
+void StoryletScreenPresenter::OnMenuLeaves() {
+    BlockInputBriefly();
+    UiUtility::ScrollToNormalized(_view->Frame->Scroll(), 1);
+}
+
 void StoryletScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const ProspectTexts& texts = PortTexts::Get().Prospects;
     const Ref<OfferEntryView> selected = SelectedEntry();

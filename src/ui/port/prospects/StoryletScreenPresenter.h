@@ -32,6 +32,7 @@ protected:
     void ShowPrompts(ButtonPromptBar& prompts) override;
     void RegisterActions() override;
     void OnFocusChanged(bool hasFocus) override;
+    void OnMenuLeaves() override;
     void OnClosed() override;
 
 private:
