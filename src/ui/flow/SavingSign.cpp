@@ -16,6 +16,8 @@ void SavingSign::EndSaving() {
 }
 
 void SavingSign::Update() {
+    static_cast<RectTransform&>(GetTransform())
+        .SetAnchoredPosition(_state->IsChartOpen ? _placeOnChart : _place);
     _shownTime += Time::UnscaledDelta();
     const bool isWanted = _running > 0 || _shownTime < _shortestTime;
     const float duration = isWanted ? _fadeInTime : -_fadeOutTime;
