@@ -1,5 +1,7 @@
 #include "ui/widgets/OptionCyclerView.h"
 
+#include "engine/ui/events/EventStreams.h"
+
 namespace vaylorn {
 
 void OptionCyclerView::Setup(std::vector<std::string> choices, std::function<void(int32_t)> changed) {
@@ -13,7 +15,8 @@ void OptionCyclerView::Setup(std::vector<std::string> choices, std::function<voi
 }
 
 void OptionCyclerView::StepOnClicks(const Label& words) {
-    Listen(words.Get<Button>()->Clicked(), [this] {
+    Listen(EventsOf(words.Object()).Clicks(), [this](const PointerEvent& event) {
+        if (event.Button != PointerButton::Left) return;
         // The keys go on from there.
         _next->Select();
         Next();

@@ -82,6 +82,25 @@ TEST_F(TitleTest, TheEndTitlesRollThroughAndGiveTheMenuBack) {
     EXPECT_LT(lines, TextPairTable::Build().size()) << "lines that have left are used again";
 }
 
+TEST_F(TitleTest, EventsOfItsSceneLeadUpToTheMenu) {
+    OpenTitle();
+    const Ref<GameObject> title = World::Get().FindObject("Title/Title");
+    const GameObject& front = title->GetTransform().FindChild("Front")->Object();
+    const auto call = [&](const std::string& method) {
+        FileCall event;
+        event.Target = title;
+        event.Method = method;
+        event.Run();
+    };
+    for (const auto& [method, seconds] : {std::pair("PlayTimeline", 2), {"PlayInterlude", 9}}) {
+        call("ShowIntro");
+        EXPECT_FALSE(front.IsActive());
+        call(method);
+        EXPECT_TRUE(WaitFor([&] { return front.IsActive(); }, static_cast<float>(seconds))) << method;
+        Play("frames 90\nclick Credits\nframes 90\ntap Escape\nwait 120 object Quit\n");
+    }
+}
+
 TEST_F(TitleTest, AGameCanBeBegunWithAnyDevice) {
     Store("Ida Harrow");
     const auto press = [](const std::string& down, const std::string& choose) {
