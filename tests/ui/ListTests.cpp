@@ -272,7 +272,7 @@ TEST_F(ListTest, ChildrenAreFoundByTheirTag) {
     const std::vector<Ref<Label>> found = UiHelpers::FindChildrenWithTag<Label>(list->Object(), "mark");
     ASSERT_EQ(found.size(), 2u);
     EXPECT_FALSE(found[0]) << "one without the component keeps its place";
-    EXPECT_EQ(found[1], text);
+    EXPECT_EQ(found[1], &text);
 }
 
 TEST_F(ListTest, AClickHasToMeetTheCollider) {

@@ -84,11 +84,10 @@ TEST_F(TitleTest, TheEndTitlesRollThroughAndGiveTheMenuBack) {
 
 TEST_F(TitleTest, EventsOfItsSceneLeadUpToTheMenu) {
     OpenTitle();
-    const Ref<GameObject> title = World::Get().FindObject("Title/Title");
-    const GameObject& front = title->GetTransform().FindChild("Front")->Object();
+    const GameObject& front = World::Get().FindObject("Heading")->GetTransform().Parent()->Object();
     const auto call = [&](const std::string& method) {
         FileCall event;
-        event.Target = title;
+        event.Target = front.GetTransform().Parent()->Object();
         event.Method = method;
         event.Run();
     };
