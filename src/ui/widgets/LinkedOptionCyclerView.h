@@ -16,6 +16,8 @@ public:
     /// This row lies below the other one.
     void LinkRow(const LinkedOptionCyclerView& upper);
 
+    void Awake() override;
+
 private:
     Ref<Label> _label;
     Service<IInputDeviceManager> _devices{this};

@@ -1,8 +1,10 @@
 #include "ui/widgets/OptionCyclerView.h"
 
-#include "engine/ui/events/EventStreams.h"
+#include "ui/widgets/ClickableWords.h"
 
 namespace vaylorn {
+
+void OptionCyclerView::Awake() { LeadClicks(*_value, *_next); }
 
 void OptionCyclerView::Setup(std::vector<std::string> choices, std::function<void(int32_t)> changed) {
     Unbind();
@@ -11,16 +13,6 @@ void OptionCyclerView::Setup(std::vector<std::string> choices, std::function<voi
     SetIndex(0);
     Listen(_previous->Clicked(), [this] { Previous(); });
     Listen(_next->Clicked(), [this] { Next(); });
-    StepOnClicks(*_value);
-}
-
-void OptionCyclerView::StepOnClicks(const Label& words) {
-    Listen(EventsOf(words.Object()).Clicks(), [this](const PointerEvent& event) {
-        if (event.Button != PointerButton::Left) return;
-        // The keys go on from there.
-        _next->Select();
-        Next();
-    });
 }
 
 void OptionCyclerView::SetIndex(int32_t index) {

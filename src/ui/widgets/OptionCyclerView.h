@@ -23,8 +23,7 @@ public:
     Button& PreviousButton() const { return *_previous; }
     Button& NextButton() const { return *_next; }
 
-protected:
-    void StepOnClicks(const Label& words);
+    void Awake() override;
 
 private:
     void Step(int32_t way);

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/UiViewBase.h"
+#include "ui/widgets/ClickableWords.h"
 
 namespace vaylorn {
 
@@ -53,6 +54,8 @@ public:
     void Setup(const std::string& label, bool isOn, std::function<void(bool isOn)> changed);
     void SetState(bool isOn) { _toggle->SetOn(isOn); }
     Toggle& Control() const { return *_toggle; }
+
+    void Awake() override { LeadClicks(*_label, *_toggle); }
 
 private:
     Ref<Label> _label;
