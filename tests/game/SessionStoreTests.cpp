@@ -146,6 +146,17 @@ TEST_F(SessionStoreTest, WhatWearsItselfInAForeignVoyageComesOff) {
     Sessions.SaveSession(*loaded, "voyage-1");
 }
 
+TEST_F(SessionStoreTest, WhatIsWornAndIsNoQualityIsToldInTheLog) {
+    const Shared<Quality> slot = Qualities.Get(131240);
+    Ida->GetEntry(slot)->EquippedEntry = MakeShared<CharacterQuality>();
+    WriteState("voyage-1", "state", Sessions.SnapshotSession(*Ida));
+    const LogCapture logged;
+    const auto loaded = Sessions.LoadSession("voyage-1");
+    ASSERT_TRUE(loaded);
+    EXPECT_FALSE(loaded->GetEntry(slot)->EquippedEntry);
+    EXPECT_THAT(logged.Text(), HasSubstr("what is worn as " + slot->Name.value_or("")));
+}
+
 TEST_F(SessionStoreTest, WhereverASaveStopsAWholeSessionIsLeft) {
     Ida->SetQualityValue(Money, 100);
     Sessions.SaveSession(*Ida, "voyage-1");

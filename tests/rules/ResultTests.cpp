@@ -130,7 +130,9 @@ TEST(QualityChangeTest, MissingSidesCountAsNotHeld) {
     const QualityChange mixed(held, other, nerve);
     EXPECT_EQ(mixed.ChangedQuality, nerve);
     EXPECT_EQ(mixed.LevelChange, -3);
-    EXPECT_EQ(logged.Lines.size(), 1u);
+    const QualityChange gained(nullptr, other, nerve);
+    EXPECT_EQ(gained.ChangedQuality, other->Quality) << "the side that was given counts";
+    EXPECT_EQ(logged.Lines.size(), 2u);
 }
 
 struct Purse : IBalanceAccount {

@@ -8,12 +8,17 @@ namespace vaylorn {
 
 QualityChange::QualityChange(Shared<CharacterQuality> before, Shared<CharacterQuality> after,
                              const Shared<Quality>& quality)
-    : Before(before ? std::move(before) : NewForQuality<CharacterQuality>(quality)),
-      After(after ? std::move(after) : NewForQuality<CharacterQuality>(quality)) {
+    : Before(before ? before : NewForQuality<CharacterQuality>(quality)),
+      After(after ? after : NewForQuality<CharacterQuality>(quality)) {
     if (Before->Quality != After->Quality) {
         Log::Error("a change leads from the quality " + Before->Quality->Name.value_or("") + " to " +
                    After->Quality->Name.value_or(""));
-        After = NewForQuality<CharacterQuality>(Before->Quality);
+        // The side that was given counts.
+        if (before) {
+            After = NewForQuality<CharacterQuality>(Before->Quality);
+        } else {
+            Before = NewForQuality<CharacterQuality>(After->Quality);
+        }
     }
     ChangedQuality = After->Quality;
     LevelChange = ClampToInt(int64_t{After->Amount} - Before->Amount);

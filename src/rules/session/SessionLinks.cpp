@@ -150,6 +150,8 @@ void SessionLinker::LinkEquipment(CharacterEquipmentModel& character) {
         // What is worn is one of the things that the character holds, not a copy of it. It may wear
         // something, too, but never what wears it in the end.
         if (!entry->EquippedEntry) continue;
+        if (!entry->EquippedEntry->Quality)
+            Log::Warning("what is worn as " + entry->Quality->Name.value_or("") + " is no quality");
         const auto held =
             std::find_if(character.Qualities.begin(), character.Qualities.end(), [&](const auto& other) {
                 return other->Quality == entry->EquippedEntry->Quality && other->EffectiveAmount() > 0;
