@@ -153,6 +153,27 @@ TEST_F(TradeTest, ABasketIsTradedWholeOrRefusedWithItsReason) {
     }
 }
 
+TEST_F(TradeTest, AYardPaysForAShipWhatItAsksItself) {
+    constexpr int32_t wagtail = 200001, obligation = 200002;
+    auto& trade = Services.Resolve<ITradeRules>();
+    const auto sell = [&](int32_t port, int32_t ship, int32_t price,
+                          int32_t payment = IKnownQualities::MoneyId) {
+        const auto stall = MakeShared<MarketStall>();
+        stall->Offers = {Line(ship, 1, price, payment).Offer};
+        trade.GetStalls(port).Add(stall);
+    };
+    Visit(Home, "");
+    EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 6000);
+    sell(FarQuay, obligation, 9000);
+    sell(Stairs, wagtail, 2, Tea);
+    EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 6000) << "what others ask is nothing to it";
+    Visit(FarQuay, "");
+    EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 9000);
+    Visit(Stairs, "");
+    EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 6000) << "it sells none, and pays the lowest price";
+    EXPECT_EQ(trade.GetPrice(QualityOf(wagtail)), 1500) << "a price in tea is none in crowns";
+}
+
 TEST_F(TradeTest, EveryPortFeedsAShipAndOnlyAVoyageMakesAGain) {
     struct Prices {
         int32_t Asked = std::numeric_limits<int32_t>::max(), Paid = 0;

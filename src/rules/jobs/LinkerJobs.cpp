@@ -16,13 +16,13 @@ void QualityIndex::Link(Quality& quality) {
 }
 
 void MarketLinker::Link(Market& market) {
-    if (!market.Stalls) return;
+    // Prices are looked up in all markets at once, and one that leaves its lists out must not end that.
+    if (!market.Stalls) market.Stalls = List<Shared<MarketStall>>::Empty();
     for (const Shared<MarketStall>& stall : market.Stalls) {
-        if (stall->Offers) {
-            for (const Shared<MarketOffer>& offer : stall->Offers) {
-                _qualities.Relink(offer->Quality);
-                _qualities.Relink(offer->SecondQuality);
-            }
+        if (!stall->Offers) stall->Offers = List<Shared<MarketOffer>>::Empty();
+        for (const Shared<MarketOffer>& offer : stall->Offers) {
+            _qualities.Relink(offer->Quality);
+            _qualities.Relink(offer->SecondQuality);
         }
         _qualities.RelinkAll(stall->Requirements);
     }

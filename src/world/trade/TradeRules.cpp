@@ -17,36 +17,48 @@ constexpr int32_t damagedBy = 10, damageDiscount = 500, pricePerDent = 3;
 
 ITradeRules::Stalls TradeRules::GetStalls(int32_t contextId) {
     const Shared<StoryContext> context = _contexts.Get(contextId);
-    if (context && context->Market) return context->Market->Stalls;
-    Log::Error("there is no market in the place " + std::to_string(contextId));
-    return Stalls::Empty();
+    if (!context) Log::Error("there is no place " + std::to_string(contextId) + " to trade in");
+    return context && context->Market ? context->Market->Stalls : Stalls::Empty();
 }
 
-Shared<MarketOffer> TradeRules::FindOffer(const Shared<Quality>& item) {
-    Shared<MarketOffer> found;
-    for (const Shared<Market>& market : _markets.GetAll()) {
-        for (const Shared<MarketStall>& stall : market->Stalls) {
-            for (const Shared<MarketOffer>& offer : stall->Offers) {
-                if (!(offer->Quality == item)) continue;
-                // A price of 1 for both sides stands for goods that are only given away.
-                if (offer->Number1 != 1 || offer->Number2 != 1) found = offer;
-                break;
-            }
+std::optional<int32_t> TradeRules::PriceIn(const Market& market, const Shared<Quality>& item) const {
+    std::optional<int32_t> least;
+    for (const Shared<MarketStall>& stall : market.Stalls) {
+        for (const Shared<MarketOffer>& offer : stall->Offers) {
+            // A price of 1 for both sides stands for goods that are only given away.
+            const bool isGift = offer->Number1 == 1 && offer->Number2 == 1;
+            if (!(offer->Quality == item) || !(offer->SecondQuality == _known.Money()) || isGift) continue;
+            least = std::min(least.value_or(offer->Number1), offer->Number1);
         }
     }
-    return found;
+    return least;
+}
+
+std::optional<int32_t> TradeRules::UsualPrice(const Shared<Quality>& item) const {
+    // Whoever sells such things himself gives what he asks: with the price of another port, a captain could
+    // make money by changing to and fro.
+    const Shared<StoryContext> here = _characters.Current()->CurrentContext;
+    if (here && here->Market) {
+        if (const std::optional<int32_t> price = PriceIn(*here->Market, item)) return price;
+    }
+    std::optional<int32_t> least;
+    for (const Shared<Market>& market : _markets.GetAll()) {
+        if (const std::optional<int32_t> price = PriceIn(*market, item))
+            least = std::min(least.value_or(*price), *price);
+    }
+    return least;
 }
 
 int32_t TradeRules::GetPrice(const Shared<Quality>& item) {
-    const Shared<MarketOffer> offer = FindOffer(item);
-    if (!offer) return 0;
+    const std::optional<int32_t> usual = UsualPrice(item);
+    if (!usual) return 0;
     const int64_t damage = int64_t{Level(_known.MostHull())} - Level(_known.Hull());
     const std::optional<int32_t> place = _characters.Current()->ContextId();
     const bool isShipyard =
         place && std::find(std::begin(shipyards), std::end(shipyards), *place) != std::end(shipyards);
     const int64_t discount = isShipyard ? (damage > damagedBy ? damageDiscount : 0) : pricePerDent * damage;
     return static_cast<int32_t>(
-        std::clamp<int64_t>(offer->Number1 - discount, 0, std::numeric_limits<int32_t>::max()));
+        std::clamp<int64_t>(*usual - discount, 0, std::numeric_limits<int32_t>::max()));
 }
 
 int32_t TradeRules::PartOf(const Quality& ship, const Shared<Quality>& quality) {

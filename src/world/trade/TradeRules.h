@@ -24,9 +24,9 @@ public:
 
     virtual ~ITradeRules() = default;
 
-    /// None, with an error in the log, where there is no market.
+    /// None where there is no market.
     virtual Stalls GetStalls(int32_t contextId) = 0;
-    /// What the item fetches: less for a ship the more its hull has suffered.
+    /// What the item fetches in this port: less for a ship the more its hull has suffered.
     virtual int32_t GetPrice(const Shared<Quality>& item) = 0;
     /// Of a ship, in place of the present one if there is one: less what the present fittings give that she
     /// has no room for.
@@ -69,7 +69,10 @@ private:
     }
     /// What a ship gives of a quality.
     static int32_t PartOf(const Quality& ship, const Shared<Quality>& quality);
-    Shared<MarketOffer> FindOffer(const Shared<Quality>& item);
+    /// The least that a market asks for the item in money; nothing where it isn't sold for that.
+    std::optional<int32_t> PriceIn(const Market& market, const Shared<Quality>& item) const;
+    /// What is asked for it here, or else wherever it is cheapest.
+    std::optional<int32_t> UsualPrice(const Shared<Quality>& item) const;
 
     IStoryContextRepository& _contexts;
     IMarketRepository& _markets;

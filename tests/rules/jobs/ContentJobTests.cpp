@@ -61,6 +61,16 @@ TEST_F(ContentJobTest, LinksContentInCirclesAndLongChains) {
     Storylets.Reset();
 }
 
+TEST_F(ContentJobTest, AMarketThatLeavesItsListsOutSellsNothing) {
+    const auto bare = MakeShared<Market>(), withStall = MakeShared<Market>();
+    bare->Id = 1;
+    withStall->Id = 2;
+    withStall->Stalls = {MakeShared<MarketStall>()};
+    Save<Market>({bare, withStall});
+    EXPECT_TRUE(Markets.Get(1)->Stalls.IsEmpty());
+    EXPECT_TRUE(Markets.Get(2)->Stalls[0]->Offers.IsEmpty());
+}
+
 TEST_F(ContentJobTest, ALoadThatFailsEndsEveryWaitAndCanBeTriedAgain) {
     Files.WriteAllBytes("\x05", "content/Quality.bytes");
     Qualities.Start();
