@@ -120,4 +120,8 @@ std::string GameUtilities::ReplaceActionTokens(std::string text, const IInputDev
     return text;
 }
 
+bool GameUtilities::IsActionToken(std::string_view token) {
+    return std::ranges::count(actionTokens, token, &ActionToken::Token) > 0;
+}
+
 }  // namespace vaylorn

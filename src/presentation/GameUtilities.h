@@ -70,6 +70,8 @@ public:
                                       const IQualityState& character);
     /// Puts the keys and buttons of the player's device in the place of tokens such as "[scout]".
     static std::string ReplaceActionTokens(std::string text, const IInputDeviceService& input);
+    /// With its brackets.
+    static bool IsActionToken(std::string_view token);
 };
 
 }  // namespace vaylorn

@@ -11,7 +11,11 @@
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/Prefab.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/SpriteRenderer.h"
+#include "presentation/GameUtilities.h"
+#include "world/hints/Tutorial.h"
 #include "world/shots/ProjectileMotion.h"
+#include "world/things/ChartRecords.h"
 #include "world/things/Discovery.h"
 #include "world/things/SceneMarker.h"
 #include "world/things/docks/DockPoint.h"
@@ -24,6 +28,10 @@ namespace {
 constexpr int32_t gate = 2;
 /// A ship has to meet it.
 constexpr float leastReach = 20;
+/// Nobody sees on the chart that a mark is off by less.
+constexpr float smallStep = 50;
+/// From corner to corner: what is smaller need not be on the chart.
+constexpr float surelyLand = 200;
 
 struct Cell {
     const RegionData* Region;
@@ -41,6 +49,28 @@ bool IsFelt(const AgentWeapon& weapon) {
     if (weapon.Damage != 0 || weapon.Kind == WeaponKind::Charge) return true;
     if (weapon.Kind == WeaponKind::Ram) return false;
     return Explodes(weapon) || weapon.Knockback != 0 || weapon.Recoil != 0 || !weapon.HitEffects.empty();
+}
+
+/// Whether the player would see no difference on the chart.
+bool LookAlike(const ChartMarker& a, const ChartMarker& b) {
+    const auto texts = [](const ChartMarker& mark) {
+        return std::tie(mark.Target, mark.Name, mark.Description, mark.Caption, mark.StateCode,
+                        mark.ContentId);
+    };
+    return texts(a) == texts(b) && Distance(a.Position, b.Position) < smallStep;
+}
+
+bool IsAmong(const std::vector<ChartMarker>& marks, const ChartMarker& mark) {
+    return std::ranges::any_of(marks, [&](const ChartMarker& other) { return LookAlike(mark, other); });
+}
+
+/// A picture of something that ships run aground on.
+bool HasLand(const GameObject& root) {
+    return std::ranges::any_of(root.GetAllInChildren<SpriteRenderer>(true), [](const auto& picture) {
+        const Ref<Collider> shape = picture->Object().template Get<Collider>();
+        return picture->Sprite && shape && !shape->IsTrigger && !shape->template GetInParents<RigidBody>() &&
+               picture->Bounds().Size().Length() > surelyLand;
+    });
 }
 
 class AssetReview {
@@ -69,6 +99,8 @@ public:
         if (_faults.empty()) {
             std::ranges::for_each(_places, [this](const auto* place) { CheckPlace(*place); });
             CheckGates();
+            // What is wrong in a scene would be surveyed with it.
+            if (_faults.empty()) _faults = std::move(_unsurveyed);
         }
         Log::RemoveListener(listening);
         Log::SetPrinting(true);
@@ -91,6 +123,26 @@ private:
             _prefabs.emplace(&prefab->Root().GetTransform(), path + ".json");
         if (const auto* const library = dynamic_cast<const EquipmentLibrary*>(asset.TryGet()))
             _equipment = library->Items;
+        if (const auto* const hints = dynamic_cast<const TutorialLibrary*>(asset.TryGet()))
+            CheckHints(*hints);
+    }
+
+    void CheckHints(const TutorialLibrary& library) {
+        std::map<int32_t, std::string> owners;
+        for (const Shared<Tutorial>& hint : library.Tutorials) {
+            const std::string place = library.Path() + ".json: the hint \"" + hint->Heading + "\"";
+            if (hint->TutorialId <= 0) Fault(place + " needs a TutorialId above 0");
+            if (const auto [owner, isNew] = owners.emplace(hint->TutorialId, hint->Heading); !isNew)
+                Fault(place + " has the TutorialId of \"" + owner->second + "\", and only one is ever shown");
+            const std::string& text = hint->Body;
+            for (size_t start = text.find('['); start != std::string::npos;
+                 start = text.find('[', start + 1)) {
+                const std::string token = text.substr(start, text.find(']', start) - start + 1);
+                if (!GameUtilities::IsActionToken(token))
+                    Fault(place + ", Body: " + token +
+                          " is no action; src/presentation/GameUtilities.cpp lists them");
+            }
+        }
     }
 
     /// A place is dealt to one sector, and the voyage knows it by its key.
@@ -174,8 +226,25 @@ private:
             const Ref<SceneMarker> marker = root->Get<SceneMarker>();
             _place = marker ? marker->SceneData.TryGet() : nullptr;
             if (_place) _marked.emplace(_place, file);
+            // Before anything places it.
+            if (_cells.contains(_place)) CheckMarks(*_place, *root);
             CheckObject(file + ": " + root->Name, *root);
         }
+    }
+
+    /// The chart shows what was surveyed. Roads need nothing that stands there.
+    void CheckMarks(const SceneData& place, const GameObject& root) {
+        std::vector<ChartMarker> now;
+        for (const Ref<InteractableBase>& thing : LandmarksOf(root)) now.push_back(ChartMarkerOf(*thing));
+        const auto isShown = [&](const ChartMarker& mark) { return IsAmong(place.ChartMarkers, mark); };
+        const auto isThere = [&](const ChartMarker& mark) {
+            return mark.StateCode == MarkState::Roads || IsAmong(now, mark);
+        };
+        const bool isDrawn = place.ChartTexture || !HasLand(root);
+        if (!isDrawn || !std::ranges::all_of(now, isShown) ||
+            !std::ranges::all_of(place.ChartMarkers, isThere))
+            _unsurveyed.push_back(place.Path() + ".json: the chart doesn't show what " + _file +
+                                  " has; \"ninja -C build/play chart-places\" surveys it");
     }
 
     void CheckObject(const std::string& place, const GameObject& object) {
@@ -195,7 +264,9 @@ private:
         if (discovery.EventId <= 0 && discovery.RewardEntries.empty() && discovery.QualityRolls.empty())
             Fault(place + ": it needs an EventId, the storylet that it opens, or RewardEntries");
         for (const PropRewardEntry& reward : discovery.RewardEntries) CheckBoats(place, reward.Spawns);
-        if (discovery.Repeatable && !discovery.Content)
+        if (!discovery.Repeatable) return;
+        CheckBerth(place, discovery);
+        if (!discovery.Content)
             Fault(place + ": a Repeatable one needs Content, the object that the vessel moors at");
     }
 
@@ -209,8 +280,15 @@ private:
         }
     }
 
+    /// The voyage is saved there, and finds back by the key.
+    void CheckBerth(const std::string& place, const InteractableBase& thing) {
+        if (thing.LocationKey.empty())
+            Fault(place + ": it needs a LocationKey, or whoever leaves the game there goes on elsewhere");
+    }
+
     void CheckDock(const std::string& place, const DockPoint& dock) {
         CheckReach(place, dock);
+        CheckBerth(place, dock);
         if (dock.ContextId == 0)
             Fault(place + ": a port needs the ContextId of its record in StoryContext.json");
         for (const int32_t onChart : {dock.EntityId, dock.ContentId}) {
@@ -265,7 +343,7 @@ private:
 
     /// That is being read.
     std::string _file;
-    std::vector<std::string> _faults;
+    std::vector<std::string> _faults, _unsurveyed;
     /// The owners of location keys.
     std::map<std::string, std::string> _keys;
     std::vector<const SceneData*> _places;

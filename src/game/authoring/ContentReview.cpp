@@ -12,6 +12,7 @@
 #include "game/authoring/RecordFields.h"
 #include "game/authoring/TextReview.h"
 #include "narrative/text/Sentence.h"
+#include "rules/KnownQualities.h"
 #include "world/trade/ProspectBargainService.h"
 
 namespace vaylorn {
@@ -43,6 +44,15 @@ const std::pair<std::string, std::string> references[] = {
     {"EventId", "Storylet"},      {"RewardStorylet", "Storylet"}, {"QualityId", "Quality"},
     {"QualityIds", "Quality"},    {"ItemId", "Quality"},          {"DeckId", "Profile"},
     {"ContextId", "StoryContext"}};
+
+/// What works in some slots alone, by the component of its prefab or the type of its data.
+struct Mount {
+    std::string Of;
+    std::vector<int32_t> Slots;
+};
+const Mount mounts[] = {{"AgentWeapon", {Categories::LightWeapon, Categories::HeavyWeapon}},
+                        {"BoostProfile", {Categories::SpecialFitting}},
+                        {"Scout", {Categories::Scout}}};
 
 /// Where a fault lies, from the file inwards.
 using Place = std::string;
@@ -81,6 +91,7 @@ public:
         _ids["Profile"] = {comesUnderWay};
         for (const auto& [path, document] : _documents) Learn(path, document);
         LearnFittings();
+        LearnShips();
         CheckPorts();
         for (const int32_t id : FixedStorylets::All) {
             if (!_storylets.contains(id))
@@ -147,6 +158,8 @@ private:
             if (const auto [other, isNew] = _placesByKey.emplace(key, path); !isNew)
                 Fault(path, "the Key \"" + key + "\" is that of " + other->second);
         }
+        if (document.is_object() && TextIn(document, "type") == "Scout")
+            LearnMount("Scout", NumberIn(document, "QualityId").value_or(0));
         if (path == "texts/VesselKinds.json" && document.contains("Labels")) {
             for (const auto& label : document["Labels"].items())
                 _labels.insert(ParseInt(label.key()).value_or(0));
@@ -168,6 +181,7 @@ private:
             _brought[id].insert(IdIn(part, "Quality"));
             _raised.insert(IdIn(part, "Quality"));
         }
+        if (IdIn(quality, "QualityLink1") == IKnownQualities::ShipSlotId) _ships.insert(id);
     }
 
     /// What can be fitted: an item that the library doesn't list is in no hold and no mount.
@@ -177,20 +191,44 @@ private:
         for (const JsonNode& item : library->second.value("Items", JsonNode::array())) {
             const auto prefab = _documents.find(item.get<std::string>() + ".json");
             if (prefab == _documents.end()) continue;
-            for (const JsonNode& component : prefab->second) {
-                if (component.is_object()) LearnFitting(prefab->first, component);
+            for (const auto& [name, component] : prefab->second.items()) {
+                if (component.is_object()) LearnFitting(prefab->first, name, component);
             }
         }
     }
 
     /// `component` may also be a "set", which has "AgentWeapon.QualityId".
-    void LearnFitting(const std::string& prefab, const JsonNode& component) {
+    void LearnFitting(const std::string& prefab, const std::string& name, const JsonNode& component) {
         for (const auto& [field, value] : component.items()) {
             if (field.substr(field.rfind('.') + 1) != "QualityId" || !value.is_number_integer()) continue;
+            LearnMount(name + "." + field, value.get<int32_t>());
             const auto [other, isNew] = _fittings.emplace(value.get<int32_t>(), prefab);
             if (!isNew && other->second != prefab)
                 Fault(prefab, "QualityId: " + std::to_string(other->first) + " is that of " + other->second);
         }
+    }
+
+    void LearnMount(const std::string& component, int32_t quality) {
+        const auto mount = std::ranges::find_if(
+            mounts, [&](const Mount& one) { return component.find(one.Of) != std::string::npos; });
+        if (mount != std::end(mounts)) _mounts[quality] = mount;
+    }
+
+    /// What a ship looks like, and how many slots it has.
+    void LearnShips() {
+        const auto library = _documents.find("data/Ships.json");
+        if (library == _documents.end()) return;
+        Ids listed;
+        for (const JsonNode& entry : ListIn(library->second, "Entries"))
+            listed.insert(NumberIn(entry, "QualityId").value_or(0));
+        const auto tell = [&](const Ids& some, const Ids& others, const std::string& fault) {
+            for (const int32_t id : some) {
+                if (!others.contains(id)) Fault(library->first, "the quality " + std::to_string(id) + fault);
+            }
+        };
+        tell(_ships, listed, " is a ship, and needs an entry, or it looks like the first one");
+        tell(listed, _ships,
+             " is no ship, which has the QualityLink1 " + std::to_string(IKnownQualities::ShipSlotId));
     }
 
     /// Whatever some record gives: by an effect, in a stall, or along with something else. And where it takes
@@ -326,7 +364,8 @@ private:
     void CheckMarket(const Place& place, int32_t id, const JsonNode& market) {
         if (!_marketsInUse.contains(id))
             Fault(place, "no port has this Market; its record in StoryContext.json must name it");
-        for (const std::string& fault : FaultsOfMarket(market)) _faults.push_back(place + ", " + fault);
+        for (const std::string& fault : FaultsOfMarket(market, _ships))
+            _faults.push_back(place + ", " + fault);
     }
 
     /// A prospect or a bargain.
@@ -372,6 +411,13 @@ private:
         CheckPicture(place, quality, "Text4", "icons");
         const int32_t category = NumberIn(quality, "Category").value_or(0);
         CheckCategory(place, quality, category);
+        const auto isBurnRate = [](const JsonNode& part) {
+            return IdIn(part, "Quality") == IKnownQualities::BurnRateId;
+        };
+        if (_ships.contains(NumberIn(quality, "Id").value_or(0)) &&
+            std::ranges::none_of(ListIn(quality, "Amounts"), isBurnRate))
+            Fault(place, "a ship needs Amounts of " + std::to_string(IKnownQualities::BurnRateId) +
+                             ", its burn rate, or it burns no fuel");
         if (quality.value("UsesChangePoints", false) && NumberIn(quality, "PointsCap").value_or(0) < 1)
             Fault(place, "with UsesChangePoints it needs a PointsCap, or it never gains a level");
         for (const TableEntry& icon : TextReview::Entries(TextIn(quality, "Text14")))
@@ -390,13 +436,22 @@ private:
     /// Where the game looks for a quality of that category, and what it takes it for.
     void CheckCategory(const Place& place, const JsonNode& quality, int32_t category) {
         const bool isFitting = category >= firstFitting && category <= lastFitting;
-        const bool isListed = _fittings.contains(NumberIn(quality, "Id").value_or(0));
+        const int32_t id = NumberIn(quality, "Id").value_or(0);
+        const bool isListed = _fittings.contains(id);
         if (isFitting && !isListed)
             Fault(place, "it is equipment, but no prefab that data/Equipment.json lists has this QualityId");
         if (isListed && !isFitting)
             Fault(place,
                   "a prefab in data/Equipment.json has this QualityId, so it needs the Category of a "
                   "slot, 70004 to 70010");
+        if (const auto mount = _mounts.find(id); isFitting && mount != _mounts.end()) {
+            const auto& [kind, slots] = *mount->second;
+            std::vector<std::string> names;
+            for (const int32_t slot : slots) names.push_back(std::to_string(slot));
+            if (std::ranges::count(slots, category) == 0)
+                Fault(place, "its " + kind + " does nothing in this slot; it needs the Category " +
+                                 Join(names, " or "));
+        }
         const bool isCounted = isFitting || category == officer || std::ranges::count(goods, category) > 0;
         if (isCounted && NumberIn(quality, "Number7") != 2)
             Fault(place, "things of the Category " + std::to_string(category) +
@@ -422,6 +477,7 @@ private:
 
     void CheckTopStorylet(const Place& place, const JsonNode& storylet) {
         CheckStorylet(place, storylet);
+        if (NumberIn(storylet, "Id") == FixedStorylets::Promotion) CheckPromotions(place, storylet);
         const int32_t profile = IdIn(storylet, "Profile"), context = IdIn(storylet, "Context2");
         if (context != atSea) CheckPartOfTown(place, context, IdIn(storylet, "Group1"));
         const bool isReached =
@@ -443,6 +499,15 @@ private:
         std::set<const JsonNode*> seen;
         if (!MayEnd(storylet, ListIn(storylet, "Requirements"), seen))
             Fault(place, "it opens again for ever: none of its effects ends what its Requirements ask for");
+    }
+
+    /// Whoever is promoted sees them as pictures.
+    void CheckPromotions(const Place& place, const JsonNode& storylet) {
+        for (const JsonNode& facet : ListIn(storylet, "Branches")) {
+            if (TextIn(facet, "Text1").empty())
+                Fault(PlaceOfPart(place, "Branches", NumberIn(facet, "Id").value_or(0)),
+                      "a promotion needs Text1, its picture in pictures/scenes");
+        }
     }
 
     /// Without a port, the storylet is offered in each that has the part.
@@ -521,7 +586,7 @@ private:
     }
 
     void CheckStorylet(const Place& place, const JsonNode& storylet) {
-        CheckPicture(place, storylet, "Text2", "scenes");
+        for (const char* const field : {"Text1", "Text2"}) CheckPicture(place, storylet, field, "scenes");
         CheckCommand(place, TextIn(storylet, "Text5"));
         if (TextIn(storylet, "Text3").find("[level:") != std::string::npos)
             Fault(place + ", Text3", "[level:…] stands in expressions; a text has {level: …}");
@@ -532,6 +597,7 @@ private:
         const int32_t id = NumberIn(branch, "Id").value_or(0);
         const Place place = PlaceOfPart(storylet, "Branches", id);
         TakeId(_choices, id, place);
+        CheckPicture(place, branch, "Text1", "scenes");
         const JsonNode& requirements = ListIn(branch, "Requirements");
         if (branch.contains("Outcome4") && !branch.contains("Outcome1"))
             Fault(place, "Outcome4 never comes: it takes the place of an Outcome1");
@@ -559,8 +625,9 @@ private:
     /// What every record can have, and all records inside it.
     void CheckRecord(const Place& place, std::string_view list, const JsonNode& record) {
         Tell(place, FaultsOfFields(list, record));
-        CheckBounds(place, record, "LowerBound", "UpperBound");
-        CheckBounds(place, record, "LowerLimit", "UpperLimit");
+        if (list == "Stalls") CheckPicture(place, record, "Text3", "backgrounds");
+        CheckTogether(place, ListIn(record, "Requirements"), "LowerBound", "UpperBound");
+        CheckBounds(place, NumberIn(record, "LowerLimit"), NumberIn(record, "UpperLimit"));
         const int32_t quality = IdIn(record, "Quality");
         if (NumberIn(record, "LowerBound").value_or(0) > 0 && quality >= firstIdOfStories &&
             !_given.contains(quality))
@@ -598,8 +665,24 @@ private:
         for (const std::string& fault : faults) Fault(place, fault);
     }
 
-    void CheckBounds(const Place& place, const JsonNode& record, const char* lower, const char* upper) {
-        const std::optional<int32_t> least = NumberIn(record, lower), most = NumberIn(record, upper);
+    /// Requirements hold all at once, also two of one quality.
+    void CheckTogether(const Place& place, const JsonNode& requirements, const char* lower,
+                       const char* upper) {
+        std::map<int32_t, std::pair<std::optional<int32_t>, std::optional<int32_t>>> bounds;
+        for (const JsonNode& requirement : requirements) {
+            if (!requirement.is_object()) continue;
+            const int32_t quality = NumberIn(requirement, "QualityId").value_or(IdIn(requirement, "Quality"));
+            auto& [least, most] = bounds[quality];
+            if (const auto level = NumberIn(requirement, lower)) least = std::max(least.value_or(0), *level);
+            // Data has -1 for none.
+            if (const auto level = NumberIn(requirement, upper); level && *level >= 0)
+                most = std::min(most.value_or(*level), *level);
+        }
+        for (const auto& [quality, both] : bounds)
+            CheckBounds(place + ", Requirements, Quality " + std::to_string(quality), both.first,
+                        both.second);
+    }
+    void CheckBounds(const Place& place, std::optional<int32_t> least, std::optional<int32_t> most) {
         if (least && most && *least > *most)
             Fault(place,
                   "no level is at least " + std::to_string(*least) + " and at most " + std::to_string(*most));
@@ -638,6 +721,7 @@ private:
 
     void CheckScene(const Place& place, const JsonNode& node) {
         if (!node.is_structured()) return;
+        if (node.is_object()) CheckTogether(place, ListIn(node, "Requirements"), "MinLevel", "MaxLevel");
         for (const auto& [field, value] : node.items()) {
             const std::string name = field.substr(field.rfind('.') + 1);
             for (const auto& [reference, list] : references) {
@@ -647,7 +731,9 @@ private:
             if (id != 0 && name == "NameKind" && !_labels.contains(id))
                 Fault(place, "NameKind: texts/VesselKinds.json has no line " + std::to_string(id));
             if (value.is_string()) CheckName(place, name, value.get<std::string>());
-            const std::string object = value.is_object() ? TextIn(value, "name") : "";
+            std::string object = value.is_object() ? TextIn(value, "name") : "";
+            // Of a hint.
+            if (object.empty() && value.is_object()) object = TextIn(value, "Heading");
             // "scenes/Home.json: Harbour/Chest".
             const char* const separator = place.find(": ") == std::string::npos ? ": " : "/";
             CheckScene(object.empty() ? place : place + separator + object, value);
@@ -688,8 +774,11 @@ private:
     /// What equipment adds to, also beyond that.
     Ids _raised;
     Ids _given, _ledTo, _labels, _categories, _marketsInUse;
-    /// The qualities of equipment, each with its prefab.
+    /// The qualities of equipment, each with its prefab, and where it has to be.
     std::map<int32_t, std::string> _fittings;
+    std::map<int32_t, const Mount*> _mounts;
+    /// The qualities that stand for ships.
+    Ids _ships;
     std::set<std::string> _regions, _placeNames;
     std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;

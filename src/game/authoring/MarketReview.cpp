@@ -81,10 +81,37 @@ void CheckOffers(const JsonNode& stall, std::vector<std::string>& faults) {
     }
 }
 
+/// A stall with a ship is a yard: it shows nothing else, and its port no other yard. The old ship is taken in
+/// part payment.
+void CheckShips(const JsonNode& market, const std::set<int32_t>& ships, std::vector<std::string>& faults) {
+    bool hasYard = false;
+    for (const JsonNode& stall : ListIn(market, "Stalls")) {
+        const JsonNode& offers = ListIn(stall, "Offers");
+        const std::string place = "Stalls, Id " + std::to_string(NumberIn(stall, "Id").value_or(0));
+        size_t count = 0;
+        for (const JsonNode& offer : offers) {
+            const int32_t ship = IdIn(offer, "Quality");
+            if (!ships.contains(ship)) continue;
+            ++count;
+            if (NumberIn(offer, "Number2").value_or(0) != 0)
+                faults.push_back(place + ", Offers, Quality " + std::to_string(ship) +
+                                 ": Number2 does nothing for a ship, which is only taken in exchange");
+        }
+        if (count == 0) continue;
+        if (count < offers.size())
+            faults.push_back(place +
+                             ": it sells a ship, so nobody sees its other goods; ships need a stall "
+                             "of their own");
+        if (std::exchange(hasYard, true))
+            faults.push_back(place + ": nobody sees it; a port has one stall with ships, the first");
+    }
+}
+
 }  // namespace
 
-std::vector<std::string> FaultsOfMarket(const JsonNode& market) {
+std::vector<std::string> FaultsOfMarket(const JsonNode& market, const std::set<int32_t>& ships) {
     std::vector<std::string> faults;
+    CheckShips(market, ships, faults);
     Exchanges always;
     std::vector<Exchanges> sometimes;
     for (const JsonNode& stall : ListIn(market, "Stalls")) {

@@ -29,7 +29,9 @@ const Need needs[] = {
     {"Amounts", {"Amount"}},
     {"Possessions", {"Quality"}},
     {"Possessions", {"Amount"}},
+    {"Market", {"Stalls"}, "; a port where nothing is for sale has no Market"},
     {"Stalls", {"Title"}},
+    {"Stalls", {"Offers"}, ", what it sells and buys"},
     {"Offers", {"Quality"}},
     {"Offers", {"SecondQuality"}, ", which it is paid with: 131137 are Crowns"},
     {"Offers", {"Number1", "Number2"}, ", its prices"},
@@ -50,6 +52,12 @@ const Need needs[] = {
 
 /// Storylets have them, but nobody asks an outcome.
 constexpr std::string_view notOfOutcomes[] = {"Requirements", "Profile", "Context2", "Group1"};
+
+/// Whoever leaves a list empty might as well leave it out.
+bool IsGiven(const JsonNode& record, const std::string& field) {
+    const auto found = record.find(field);
+    return found != record.end() && !found->is_null() && !(found->is_array() && found->empty());
+}
 
 constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();
 
@@ -81,7 +89,7 @@ std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& r
     for (const Need& need : needs) {
         if (need.List != list) continue;
         if (std::ranges::none_of(need.Fields,
-                                 [&](const std::string& field) { return record.contains(field); }))
+                                 [&](const std::string& field) { return IsGiven(record, field); }))
             faults.push_back("it needs " + Join(need.Fields, " or ").append(need.Reason));
     }
     for (const std::string_view field : notOfOutcomes) {

@@ -104,6 +104,9 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {R"("Outcome3": {"Id": 4, "Text3": "No."}, )", "", "Outcome3 and Chance1 need one another"},
         {R"("Outcome4": {"Id": 4, "Text3": "Yes."}, )", "", "Outcome4 never comes"},
         {needs(R"("LowerBound": 4, "UpperBound": 3)"), "", "no level is at least 4 and at most 3"},
+        {R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 4}, {"Quality": {"Id": 7}, "UpperBound": 3}], )",
+         "", "Quality 7: no level is at least 4 and at most 3"},
+        {R"("Text1": "Drift", )", "", "Text1: there is no pictures/scenes/Drift.png"},
         {needs(R"("OptionalNumber1": 100)"), "", "needs an Outcome1"},
         {needs(R"("Text1": "1 +")") + R"("Outcome1": {"Id": 4}, )", "", "Text1: \"1 +\" can't be read"},
         {needs(R"("UpperBound": 3, "Flag2": true)"), "", "needs a LowerBound"},
@@ -246,6 +249,86 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
     }
 }
 
+TEST_F(ContentReviewTest, AMarketShowsAllThatItSells) {
+    Write("content/Quality.json",
+          R"([{"Id": 7, "Name": "Nerve", "Category": 1000}, {"Id": 131240, "Name": "Ship", "Flag3": true},
+              {"Id": 8, "Name": "Cutter", "QualityLink1": {"Id": 131240},
+               "Amounts": [{"Quality": {"Id": 131243}, "Amount": 9}]}])");
+    Write("data/Ships.json", R"({"Entries": [{"QualityId": 8}]})");
+    Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
+    const auto stall = [](const std::string& offers) {
+        return R"({"Id": 3, "Title": "", "Offers": [)" + offers + "]}";
+    };
+    const std::string payment = R"(, "SecondQuality": {"Id": 9}, )";
+    const std::string tea = R"({"Quality": {"Id": 7})" + payment + R"("Number1": 5})";
+    const std::string ship = R"({"Quality": {"Id": 8})" + payment;
+    const std::string cutter = ship + R"("Number1": 5})";
+    const struct {
+        std::string Stalls;
+        const char* Fault;
+    } cases[] = {
+        {"", "Id 5: it needs Stalls"},
+        {stall(""), "Stalls: it needs Offers"},
+        {stall(tea + "," + cutter), "Stalls, Id 3: it sells a ship, so nobody sees its other goods"},
+        {stall(cutter) + "," + stall(cutter), "Stalls, Id 3: nobody sees it; a port has one"},
+        {stall(ship + R"("Number1": 5, "Number2": 4})"), "Quality 8: Number2 does nothing for a ship"},
+        {stall(cutter) + "," + stall(tea), nullptr}};
+    for (const auto& [stalls, fault] : cases) {
+        Write("content/Market.json", R"([{"Id": 5, "Stalls": [)" + stalls + "]}]");
+        if (fault) {
+            EXPECT_THAT(Faults(), testing::Contains(HasSubstr(fault)));
+        } else {
+            EXPECT_THAT(Faults(), IsEmpty());
+        }
+    }
+    Write("data/Ships.json", R"({"Entries": [{"QualityId": 7}]})");
+    EXPECT_THAT(Faults(), ElementsAre(HasSubstr("the quality 8 is a ship, and needs an entry"),
+                                      HasSubstr("the quality 7 is no ship")));
+}
+
+TEST_F(ContentReviewTest, EquipmentLiesInASlotWhereItWorks) {
+    WriteCategories({70007, 70009, 70010});
+    Write("data/Equipment.json",
+          R"({"Items": ["prefabs/Gun", "prefabs/Copy", "prefabs/Furnace", "prefabs/Gull"]})");
+    Write("data/scouts/Gull.json", R"({"type": "Scout", "QualityId": 4})");
+    Write("prefabs/Gun.json", R"({"AgentWeapon": {"QualityId": 1}})");
+    Write("prefabs/Copy.json", R"({"prefab": "Gun", "set": {"AgentWeapon.QualityId": 2}})");
+    Write("prefabs/Furnace.json", R"({"BoostProfile": {"QualityId": 3}})");
+    Write("prefabs/Gull.json", R"({"EquipmentItem": {"QualityId": 4}})");
+    const auto categories = [this](const std::array<int32_t, 4>& slots) {
+        std::vector<std::string> things;
+        for (size_t i = 0; i < slots.size(); ++i)
+            things.push_back(R"({"Name": "", "Number7": 2, "Id": )" + std::to_string(i + 1) +
+                             R"(, "Category": )" + std::to_string(slots[i]) + "}");
+        Write("content/Quality.json", "[" + Join(things, ",") + "]");
+        return Faults();
+    };
+    EXPECT_THAT(categories({70007, 70007, 70010, 70009}), IsEmpty());
+    EXPECT_THAT(
+        categories({70007, 70009, 70007, 70010}),
+        ElementsAre(HasSubstr("Id 2: its AgentWeapon does nothing in this slot; it needs the Category "
+                              "70007 or 70008"),
+                    HasSubstr("Id 3: its BoostProfile does nothing"), HasSubstr("Id 4: its Scout does")));
+}
+
+TEST_F(ContentReviewTest, APromotionHasItsPicture) {
+    Write("pictures/scenes/Tea.png", "");
+    const auto facet = [this](const std::string& picture) {
+        std::string fixed = R"({"Id": 271312, "Name": "", "Text3": "", "Profile": {"Id": 4}, "Branches":
+            [{"Id": 2, "Name": "Tea", )" +
+                            picture + R"("Outcome2": {"Id": 3}}]})";
+        for (const int32_t id : FixedStorylets::All) {
+            if (id != FixedStorylets::Promotion)
+                fixed += R"(, {"Id": )" + std::to_string(id) +
+                         R"(, "Name": "", "Text3": "", "Profile": {"Id": 4}})";
+        }
+        Write("content/fixed/Storylet.json", "[" + fixed + "]");
+        return Faults();
+    };
+    EXPECT_THAT(facet(R"("Text1": "Tea", )"), IsEmpty());
+    EXPECT_THAT(facet(""), ElementsAre(HasSubstr("Id 271312, choice 2: a promotion needs Text1")));
+}
+
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     Write("prefabs/Port.json",
           R"({"DockPoint": {"ContextId": 107, "GroupIds": [107], "LocationTags": "Home,Cellar"}})");
@@ -266,6 +349,7 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
         ElementsAre(HasSubstr("Market.json: Id 5, Stalls, Offers: it needs SecondQuality"),
                     HasSubstr("Market.json: Id 5, Stalls, Offers: Number1 is -2, and must be at least 0"),
                     HasSubstr("Market.json: Id 6: no port has this Market"),
+                    HasSubstr("Market.json: Id 6: it needs Stalls"),
                     HasSubstr("Quality.json: Id 7: there is no Category 77"),
                     HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
                     HasSubstr("Quality.json: Id 7, Text15: \"rank\" has no texts"),
@@ -429,6 +513,7 @@ TEST_F(AssetReviewTest, WhatTheShipCanFindHasAllThatItNeeds) {
                                             HasSubstr("Wall (Discovery): the LocationKey \"A\" is that of"),
                                             HasSubstr("Dot (Discovery): it needs a collider"),
                                             HasSubstr("Idle (Discovery): it needs an EventId"),
+                                            HasSubstr("Port (DockPoint): it needs a LocationKey"),
                                             HasSubstr("Port (DockPoint): its EntityId and ContentId must be"),
                                             HasSubstr("Port (DockPoint): a port needs GroupIds"),
                                             HasSubstr("Sea (Discovery): Discovery has no field \"Evnt\"")));
@@ -461,6 +546,48 @@ TEST_F(AssetReviewTest, PlacesLieWhereTheyAreDealtTo) {
     Assets::Clear();
     EXPECT_THAT(ReviewAssets(),
                 ElementsAre(HasSubstr("places/Wreck.json: its SceneName leads to scenes/Rock.json")));
+}
+
+TEST_F(AssetReviewTest, TheChartShowsWhatTheSceneHas) {
+    for (const char* const folder : {"data", "data/places", "data/regions"})
+        std::filesystem::create_directory(Folder.Path / folder);
+    std::ofstream(Folder.Path / "data/regions/R0.json")
+        << R"({"type": "RegionData", "Key": "R0", "FirstRingItems": ["data/places/Rock"]})";
+    std::ofstream(Folder.Path / "scenes/Rock.json") << R"({"objects": [{"name": "Root",
+        "SceneMarker": {"SceneData": "data/places/Rock"}, "children": [{"name": "Chest",
+        "CircleCollider": {"IsTrigger": true, "Radius": 50}, "Transform": {"Position": [0, 9000]},
+        "Discovery": {"EventId": 5, "DisplayName": "A chest", "LocationKey": "Chest"}}]}]})";
+    const std::string chest = R"({"Name": "A chest", "Target": "Chest", "Position": [0, )";
+    const struct {
+        std::string Marks;
+        bool IsRight;
+    } cases[] = {{"", false},
+                 {chest + "9001]}", true},
+                 {chest + "9400]}", false},
+                 {chest + R"(9000]}, {"Target": "Buoy"})", false},
+                 {chest + R"(9000]}, {"Target": "Rock", "StateCode": 8})", true}};
+    for (const auto& [marks, isRight] : cases) {
+        std::ofstream(Folder.Path / "data/places/Rock.json")
+            << R"({"type": "SceneData", "Key": "Rock", "SceneName": "Rock", "ChartMarkers": [)" << marks
+            << "]}";
+        Assets::Clear();
+        if (isRight) {
+            EXPECT_THAT(ReviewAssets(), IsEmpty()) << marks;
+        } else {
+            EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("places/Rock.json: the chart doesn't show")));
+        }
+    }
+}
+
+TEST_F(AssetReviewTest, EachHintIsShownAndNamesKeysThatThereAre) {
+    std::filesystem::create_directory(Folder.Path / "data");
+    std::ofstream(Folder.Path / "data/Tutorials.json") << R"({"type": "TutorialLibrary", "Tutorials": [
+        {"TutorialId": 4, "Heading": "Lamps", "Body": "[lamps], [fire second]"},
+        {"TutorialId": 4, "Heading": "Horn", "Body": "[hron]"}, {"Heading": "Stove", "Body": "Sit [down"}]})";
+    EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("\"Horn\" has the TutorialId of \"Lamps\""),
+                                            HasSubstr("\"Horn\", Body: [hron] is no action"),
+                                            HasSubstr("\"Stove\" needs a TutorialId above 0"),
+                                            HasSubstr("\"Stove\", Body: [down is no action")));
 }
 
 TEST_F(AssetReviewTest, EveryRegionHasAWayOut) {
