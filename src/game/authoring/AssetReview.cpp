@@ -54,8 +54,8 @@ bool IsFelt(const AgentWeapon& weapon) {
 /// Whether the player would see no difference on the chart.
 bool LookAlike(const ChartMarker& a, const ChartMarker& b) {
     const auto texts = [](const ChartMarker& mark) {
-        return std::tie(mark.Target, mark.Name, mark.Description, mark.Caption, mark.StateCode,
-                        mark.ContentId);
+        return std::tie(mark.Target, mark.Name, mark.Description, mark.Caption, mark.Kind, mark.StateCode,
+                        mark.EntityId, mark.ContentId);
     };
     return texts(a) == texts(b) && Distance(a.Position, b.Position) < smallStep;
 }

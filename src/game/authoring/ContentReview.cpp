@@ -219,8 +219,11 @@ private:
         const auto library = _documents.find("data/Ships.json");
         if (library == _documents.end()) return;
         Ids listed;
-        for (const JsonNode& entry : ListIn(library->second, "Entries"))
-            listed.insert(NumberIn(entry, "QualityId").value_or(0));
+        for (const JsonNode& entry : ListIn(library->second, "Entries")) {
+            const int32_t id = NumberIn(entry, "QualityId").value_or(0);
+            if (!listed.insert(id).second)
+                Fault(library->first, "the quality " + std::to_string(id) + " has two entries");
+        }
         const auto tell = [&](const Ids& some, const Ids& others, const std::string& fault) {
             for (const int32_t id : some) {
                 if (!others.contains(id)) Fault(library->first, "the quality " + std::to_string(id) + fault);
@@ -374,6 +377,8 @@ private:
         const bool isPrice = ParseInt(price).value_or(-1) >= 0;
         const std::string fault = FaultOfTag(offer, TextIn(offer, tagField), tagField == "Title");
         if (!fault.empty()) Fault(place + ", " + tagField, fault);
+        if (_ships.contains(IdIn(offer, "Quality")))
+            Fault(place, "ships are traded only in the stall of a Market");
         const int32_t port = IdIn(offer, "Context");
         if (port != 0 && !_ports.contains(port)) Fault(place + ", Context", FaultOfUnknownPort(port));
         if (offer.contains("Text3") && !isPrice) Fault(place + ", Text3", "\"" + price + "\" is no price");
@@ -642,6 +647,7 @@ private:
         }
         for (const auto& [field, value] : record.items()) {
             const Place inner = place + ", " + field;
+            if (value.is_null()) Fault(inner, "it is null; give it a value, or leave it out");
             if (value.is_string()) {
                 const auto text = value.get<std::string>();
                 if (list == "Quality" && std::ranges::count(textTables, field) > 0) continue;

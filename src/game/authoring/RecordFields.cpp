@@ -56,7 +56,7 @@ constexpr std::string_view notOfOutcomes[] = {"Requirements", "Profile", "Contex
 /// Whoever leaves a list empty might as well leave it out.
 bool IsGiven(const JsonNode& record, const std::string& field) {
     const auto found = record.find(field);
-    return found != record.end() && !found->is_null() && !(found->is_array() && found->empty());
+    return found != record.end() && !(found->is_array() && found->empty());
 }
 
 constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();

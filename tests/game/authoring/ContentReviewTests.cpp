@@ -557,7 +557,8 @@ TEST_F(AssetReviewTest, TheChartShowsWhatTheSceneHas) {
         "SceneMarker": {"SceneData": "data/places/Rock"}, "children": [{"name": "Chest",
         "CircleCollider": {"IsTrigger": true, "Radius": 50}, "Transform": {"Position": [0, 9000]},
         "Discovery": {"EventId": 5, "DisplayName": "A chest", "LocationKey": "Chest"}}]}]})";
-    const std::string chest = R"({"Name": "A chest", "Target": "Chest", "Position": [0, )";
+    const std::string chest =
+        R"({"Name": "A chest", "Kind": "Discovery", "Target": "Chest", "Position": [0, )";
     const struct {
         std::string Marks;
         bool IsRight;
