@@ -131,6 +131,7 @@ private:
         std::map<int32_t, std::string> owners;
         for (const Shared<Tutorial>& hint : library.Tutorials) {
             const std::string place = library.Path() + ".json: the hint \"" + hint->Heading + "\"";
+            if (hint->Heading.empty() || hint->Body.empty()) Fault(place + " needs a Heading and a Body");
             if (hint->TutorialId <= 0) Fault(place + " needs a TutorialId above 0");
             if (const auto [owner, isNew] = owners.emplace(hint->TutorialId, hint->Heading); !isNew)
                 Fault(place + " has the TutorialId of \"" + owner->second + "\", and only one is ever shown");
