@@ -166,6 +166,7 @@ TEST_F(TradeTest, AYardPaysForAShipWhatItAsksItself) {
     EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 6000);
     sell(FarQuay, obligation, 9000);
     sell(Stairs, wagtail, 2, Tea);
+    sell(Stairs, obligation, 0);
     EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 6000) << "what others ask is nothing to it";
     Visit(FarQuay, "");
     EXPECT_EQ(trade.GetPrice(QualityOf(obligation)), 9000);

@@ -27,7 +27,8 @@ std::optional<int32_t> TradeRules::PriceIn(const Market& market, const Shared<Qu
         for (const Shared<MarketOffer>& offer : stall->Offers) {
             // A price of 1 for both sides stands for goods that are only given away.
             const bool isGift = offer->Number1 == 1 && offer->Number2 == 1;
-            if (!(offer->Quality == item) || !(offer->SecondQuality == _known.Money()) || isGift) continue;
+            if (isGift || offer->Number1 < 1) continue;
+            if (!(offer->Quality == item) || !(offer->SecondQuality == _known.Money())) continue;
             least = std::min(least.value_or(offer->Number1), offer->Number1);
         }
     }
