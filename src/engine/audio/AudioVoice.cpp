@@ -5,6 +5,8 @@
 #include <AL/alc.h>
 #include <AL/alext.h>
 
+#include <thread>
+
 #include "engine/audio/SoundRecording.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
@@ -18,6 +20,7 @@ namespace {
 
 constexpr float slowestPitch = 0.01f;
 constexpr float fadeSeconds = 0.05f;
+constexpr std::chrono::milliseconds fadeBeforeRest(50);
 /// A clip whose first sample is louder than this begins in the midst of its sound.
 constexpr int32_t quietStart = 150;
 
@@ -66,8 +69,13 @@ namespace {
 /// own.
 class Device {
 public:
-    static Device& Get() {
+    /// Empty until something sounds.
+    static std::unique_ptr<Device>& Own() {
         static std::unique_ptr<Device> device;
+        return device;
+    }
+    static Device& Get() {
+        std::unique_ptr<Device>& device = Own();
         if (!device || device->_isRecorded != SoundRecording::IsRunning()) {
             device.reset();
             device = std::make_unique<Device>();
@@ -78,6 +86,15 @@ public:
     void Render(std::vector<float>& samples) {
         if (_context)
             alcRenderSamplesSOFT(_device, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
+    }
+    void SetResting(bool isResting) {
+        if (!_context || _isRecorded) return;
+        if (!isResting) alcDeviceResumeSOFT(_device);
+        // The device glides there.
+        alListenerf(AL_GAIN, isResting ? 0 : 1);
+        if (!isResting) return;
+        std::this_thread::sleep_for(fadeBeforeRest);
+        alcDevicePauseSOFT(_device);
     }
     /// Lets a source fade out, and frees it.
     void Release(ALuint source, std::shared_ptr<DeviceBuffer> buffer, float gain) {
@@ -134,6 +151,10 @@ private:
 }  // namespace
 
 void AudioVoice::Render(std::vector<float>& samples) { Device::Get().Render(samples); }
+
+void AudioVoice::SetResting(bool isResting) {
+    if (Device::Own()) Device::Own()->SetResting(isResting);
+}
 
 bool AudioVoice::IsMute() { return Application::IsHeadless() && !SoundRecording::IsRunning(); }
 

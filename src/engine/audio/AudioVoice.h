@@ -29,6 +29,8 @@ public:
 
     /// Nobody listens: the game runs without a screen, and isn't recorded.
     static bool IsMute();
+    /// All sounds stand still, and go on from there.
+    static void SetResting(bool isResting);
     /// Where sounds come out; empty without a sound device.
     static std::string DeviceName();
     /// Empty without a sound device, and while too many others sound.

@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/DeviceState.h"
 #include "engine/input/InputScript.h"
+#include "engine/platform/Application.h"
 #include "engine/platform/Screen.h"
 #include "engine/platform/SystemEvents.h"
 
@@ -125,9 +126,12 @@ void SystemDevices::Take(const SDL_Event& event) {
         // The same keys have other letters now.
         Controls::Changed().Send();
     } else if (std::optional<DeviceEvent> told = Translate(event)) {
-        // A person's hands would disturb a recording that plays; but nothing may stay held.
-        const bool isRelease = told->What == DeviceEvent::Kind::Element && told->Value == 0;
-        if (isRelease || !InputScript::IsPlaying()) DeviceState::Get().Queue(std::move(*told));
+        // A person's hands would disturb a recording that plays, and belong to the window that has the focus;
+        // but nothing may stay held.
+        const bool isElement = told->What == DeviceEvent::Kind::Element;
+        const bool isRelease = isElement && told->Value == 0;
+        const bool isMeant = !InputScript::IsPlaying() && (Application::IsFocused() || !isElement);
+        if (isRelease || isMeant) DeviceState::Get().Queue(std::move(*told));
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/AudioVoice.h"
 #include "engine/audio/SoundRecording.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -42,6 +43,8 @@ using Clock = std::chrono::steady_clock;
 constexpr float headlessDelta = 1.0f / 60;
 /// Of a display that doesn't tell its own.
 constexpr int32_t usualFrameRate = 60;
+/// How long a game that rests may take to notice that it shall end, in milliseconds.
+constexpr int32_t longestSleep = 100;
 
 constexpr const char* helpText =
     "options:\n"
@@ -206,6 +209,8 @@ void Engine::Start(const GameStart& game, const Options& options) {
     application.Name = game.Name;
     application.Version = game.Version;
     application.IsHeadless = options.IsHeadless;
+    application.IsFocused = true;
+    application.IsQuitting = false;
     application.IsForDeveloper = options.IsForDeveloper;
     application.SceneToTry = options.Scene;
     application.UserFolder =
@@ -253,6 +258,10 @@ void Engine::RunFrames(const Options& options) {
          ++frame) {
         if (endsWithInput && !InputScript::IsPlaying()) break;
         if (!options.IsHeadless) TakeSystemEvents();
+        if (IsLeft(options)) {
+            Rest(options);
+            last = Clock::now();
+        }
         const Clock::time_point now = Clock::now();
         const float delta = std::chrono::duration<float>(now - std::exchange(last, now)).count();
         FrameLoop::Get().RunFrame(options.IsHeadless ? headlessDelta : delta);
@@ -261,7 +270,26 @@ void Engine::RunFrames(const Options& options) {
     if (endsWithInput) InputScript::ExpectEnd();
 }
 
-void Engine::TakeSystemEvents() {
+/// Whoever plays has turned to another window. A recorded game plays by itself, and one that runs for so many
+/// frames is a measurement.
+bool Engine::IsLeft(const Options& options) {
+    return !Application::IsFocused() && !Application::Own().IsQuitting && !InputScript::IsPlaying() &&
+           !options.Frames;
+}
+
+void Engine::Rest(const Options& options) {
+    AudioVoice::SetResting(true);
+    // Nothing moves meanwhile. But whatever was held is let go at first, and what another window has covered
+    // must be there again.
+    for (bool wantsFrame = true; IsLeft(options); wantsFrame = TakeSystemEvents()) {
+        if (wantsFrame) FrameLoop::Get().RunFrame(0);
+        SDL_WaitEventTimeout(nullptr, longestSleep);
+    }
+    AudioVoice::SetResting(false);
+}
+
+bool Engine::TakeSystemEvents() {
+    bool isUncovered = false;
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Application::Quit();
@@ -272,9 +300,11 @@ void Engine::TakeSystemEvents() {
             if (change == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Own().IsFocused = true;
             if (change == SDL_WINDOWEVENT_FOCUS_LOST) Application::Own().IsFocused = false;
             if (change == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::NoteSize();
+            isUncovered |= change == SDL_WINDOWEVENT_SIZE_CHANGED || change == SDL_WINDOWEVENT_EXPOSED;
         }
         SystemEvents().Send(event);
     }
+    return isUncovered;
 }
 
 void Engine::EndWithoutDisplay(const GameStart& game) {

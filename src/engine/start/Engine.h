@@ -30,7 +30,10 @@ private:
     struct Options;
     static void Start(const GameStart& game, const Options& options);
     static void RunFrames(const Options& options);
-    static void TakeSystemEvents();
+    /// True when the window has to be painted anew.
+    static bool TakeSystemEvents();
+    static bool IsLeft(const Options& options);
+    static void Rest(const Options& options);
     static void End(const GameStart& game);
     static void EndWithoutDisplay(const GameStart& game);
 };
