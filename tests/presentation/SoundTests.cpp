@@ -25,6 +25,9 @@ TEST_F(SoundTest, OnlySourcesWithoutAGroupOfTheirOwnJoinTheEffects) {
     source.Group = Sounds.Mixer().Master();
     EXPECT_TRUE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
     EXPECT_EQ(source.Group, effects);
+    AudioSource& copy = World::Get().Create("Another bell").Add<AudioSource>();
+    AudioSourceUtilities::CopyAudioSource(source, copy);
+    EXPECT_EQ(copy.Clock, ClockKind::Game) << "it rests with the world, as the first one does";
     EXPECT_TRUE(AudioSourceUtilities::SetMixerGroupByName(source, "Music"));
     EXPECT_FALSE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
     EXPECT_FALSE(AudioSourceUtilities::SetMixerGroupByName(source, "Choir"));
@@ -262,7 +265,8 @@ TEST_F(MusicDirectorTest, ATrackIsOverWhileItsLastNotesRing) {
     EXPECT_EQ(SourceOf(song)->Volume, 1);
     Run(0.2f);
     EXPECT_FALSE(Music.Current().IsPlaying);
-    EXPECT_TRUE(SourceOf(song));
+    ASSERT_TRUE(SourceOf(song));
+    EXPECT_EQ(SourceOf(song)->Volume, 1);
     Run(0.2f);
     EXPECT_FALSE(SourceOf(song));
 }

@@ -303,6 +303,7 @@ TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
 
     // What is held ends with the input.
     Service.DisableInput();
+    EXPECT_FALSE(Service.IsEnabled());
     EXPECT_EQ(std::exchange(told, ""), "release 7 ");
     EXPECT_EQ(Service.GetAction(Fire).Value, 0);
     Do("up Space\ntap Return");
@@ -322,6 +323,13 @@ TEST_F(InputServiceTest, TellsWhatThePlayerDoes) {
         << "after the dead zone";
     EXPECT_EQ(Service.GetActionRaw(Fire).Value, 0) << "it isn't held";
     EXPECT_EQ(Service.GetActionGlyph(99), "–");
+}
+
+TEST_F(InputServiceTest, TheLogNamesAllKeysWithTheirActions) {
+    const LogCapture log;
+    InputDeviceService::LogAllBindings();
+    EXPECT_THAT(log.Text(), testing::HasSubstr("Space works 7, Fire"));
+    EXPECT_THAT(log.Text(), testing::HasSubstr("Left Stick X moves 0, Turn"));
 }
 
 TEST_F(InputServiceTest, AnAxisRestsWhenTheInputIsTakenAway) {

@@ -27,6 +27,7 @@ void AudioSourceUtilities::CopyAudioSource(const AudioSource& source, AudioSourc
     target.Volume = source.Volume;
     target.Pitch = source.Pitch;
     target.Distance = source.Distance;
+    target.Clock = source.Clock;
 }
 
 Ref<AudioSource> AudioSourceUtilities::TakeSource(Component& component) {

@@ -68,16 +68,29 @@ std::string InputDeviceService::GetActionGlyph(int32_t action) const {
 void InputDeviceService::DisableInput() {
     if (!std::exchange(_isEnabled, false)) return;
     for (const InputAction& action : Controls::Setup().Actions) {
-        if (Actions::IsHeld(action.Id)) _released.Send(EventOf(action.Id, 0));
+        if (Actions::IsHeld(action.Id)) EmitActionValue(action.Id);
         // That a stick comes to rest is not told meanwhile, and a list would scroll on by itself.
         if (Actions::Value(action.Id) != 0) _values.Send(EventOf(action.Id, 0));
     }
 }
 
+void InputDeviceService::EmitActionValue(int32_t action) {
+    _released.Send(EventOf(action, Actions::Value(action)));
+}
+
 void InputDeviceService::LogAllBindings() {
-    for (const Binding& binding : Controls::Bindings()) {
+    const std::span<const Binding> bound = Controls::Bindings();
+    std::vector<Binding> bindings(bound.begin(), bound.end());
+    std::ranges::stable_sort(bindings, {}, [](const Binding& binding) {
+        return std::pair(binding.Element.Device(), binding.Element.IsAxis());
+    });
+    for (const Binding& binding : bindings) {
         const InputAction* const action = Controls::FindAction(binding.Action);
-        Log::Info(binding.ToText() + ": " + (action ? action->Name : "unknown"));
+        const std::string name = binding.ToText();
+        Log::Info("bound: " + name);
+        // "A Button" is called "A" here.
+        Log::Info(name.substr(0, name.find(" Button")) + (binding.Element.IsAxis() ? " moves " : " works ") +
+                  std::to_string(binding.Action) + ", " + (action ? action->Name : "unknown"));
     }
 }
 

@@ -28,7 +28,10 @@ public:
     /// Buttons that are held are released first.
     void DisableInput() override;
     void EnableInput() override { _isEnabled = true; }
-    /// All keys and buttons with their actions, to the log.
+    bool IsEnabled() const { return _isEnabled; }
+    /// Tells of a release, with the value that the action has now.
+    void EmitActionValue(int32_t action);
+    /// All keys, buttons and axes with their actions, to the log: device by device, axes last.
     static void LogAllBindings();
 
 private:

@@ -81,6 +81,8 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
 
     Gamepads::Connecting().Subscribe(
         *this, [this](const Controller& controller) { TellOf(controller, "was plugged in"); });
+    Gamepads::Disconnecting().Subscribe(
+        *this, [](const Controller& controller) { Log::Info(Describe(controller, "is being unplugged")); });
     Gamepads::Disconnected().Subscribe(*this,
                                        [this](const Controller& controller) { OnDisconnected(controller); });
 }
@@ -89,6 +91,11 @@ void InputDeviceManager::ActivateGamepadMode(bool cursorOnly) {
     Mouse::SetCursorVisible(false);
     if (_gameState.IsUsingGamepad || cursorOnly) return;
     _gameState.IsUsingGamepad.Set(true);
+}
+
+void InputDeviceManager::ActivateMouseMode() {
+    Log::Info("the mouse takes over");
+    DeactivateGamepadMode(false);
 }
 
 void InputDeviceManager::DeactivateGamepadMode(bool keepFlag) {
@@ -236,9 +243,15 @@ void InputDeviceManager::OnDisconnected(const Controller& controller) {
     DeactivateGamepadMode(false);
 }
 
+std::string InputDeviceManager::Describe(const Controller& controller, std::string_view what) {
+    return controller.Kind + " \"" + controller.Name + "\" " + std::string(what);
+}
+
 void InputDeviceManager::TellOf(const Controller& controller, std::string_view what) const {
-    DebugOverlay::Log(controller.Kind + " \"" + controller.Name + "\" " + std::string(what));
-    if (ControllerStatusListener) ControllerStatusListener->ControllerChanged();
+    DebugOverlay::Log(Describe(controller, what));
+    if (!ControllerStatusListener) return;
+    Log::Info("the list of gamepads is made anew");
+    ControllerStatusListener->ControllerChanged();
 }
 
 }  // namespace vaylorn

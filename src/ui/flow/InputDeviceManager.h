@@ -16,7 +16,7 @@ public:
     InputDeviceManager(IGameState& gameState, IGameSettings& settings, IInputDeviceService& input);
 
     void ActivateGamepadMode(bool cursorOnly) override;
-    void ActivateMouseMode() override { DeactivateGamepadMode(false); }
+    void ActivateMouseMode() override;
     void DeactivateGamepadMode(bool keepFlag) override;
     void ResetControllerMaps(bool joystickOnly) override;
 
@@ -64,6 +64,7 @@ private:
     void OnInputAction(const InputActionEvent& event);
     void OnStep(Direction direction);
     void OnDisconnected(const Controller& controller);
+    static std::string Describe(const Controller& controller, std::string_view what);
     void TellOf(const Controller& controller, std::string_view what) const;
 
     IGameState& _gameState;

@@ -142,11 +142,6 @@ Routine MusicDirector::Play(MusicTrack track) {
     while (Progress() < endOfTrack) co_yield NextFrame();
     _current.IsPlaying = false;
     _sounds.SetMusicAside(false);
-    while (_source->IsPlaying()) {
-        // A piece that would go round breaks off in the midst of a bar.
-        _source->Volume = (1 - Progress()) / (1 - endOfTrack);
-        co_yield NextFrame();
-    }
 }
 
 float MusicDirector::Progress() const {
