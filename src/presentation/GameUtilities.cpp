@@ -52,8 +52,10 @@ bool MessageEntry::IsAvailableFor(const IQualityState& character) const {
 }
 
 MessagePick MessageEntry::PickVariant(IRandomSource& random) const {
-    return {random.PickOne(Variants).Lines, IsDated};
+    return {random.PickOne(Variants).Lines, IsDated, Requirements};
 }
+
+bool MessagePick::HoldsFor(const IQualityState& character) const { return AreMet(Requirements, character); }
 
 bool QualityCondition::Evaluate(IQualityRepository& qualities, const IQualityState& subject,
                                 std::span<const int32_t> heldIds) const {

@@ -20,6 +20,10 @@ struct MessageVariant : Described {
 struct MessagePick {
     std::vector<std::string> Lines;
     bool IsDated = false;
+    /// Whoever doesn't meet these any more would be told something wrong.
+    std::vector<SerializedQualityRequirement> Requirements = {};
+
+    bool HoldsFor(const IQualityState& character) const;
 };
 
 /// Something that may be said to a character who meets the requirements.

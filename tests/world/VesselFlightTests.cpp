@@ -1,3 +1,5 @@
+#include "ai/weapons/AgentWeapon.h"
+#include "presentation/audio/GameSoundEvents.h"
 #include "world/VesselTest.h"
 
 namespace vaylorn {
@@ -8,6 +10,8 @@ protected:
     float MostSpeed() { return Vessel().MaxSpeed; }
     float Fuel() { return Captain().FuelFraction + static_cast<float>(Level(Known.Fuel())); }
     int32_t Heat() { return Captain().Heat(); }
+    /// Whether something was refused aloud, a moment ago.
+    bool Clanked() { return Vessel().GetInChildren<GameSoundEvents>()->ThrusterRefusalSound->IsPlaying(); }
     bool IsInOverdrive() { return State().IsOverdriveMode; }
 };
 
@@ -74,6 +78,85 @@ TEST_F(VesselFlightTest, SlidesSidewaysAsLongAsTheBoilerBearsIt) {
     Overheat();
     Play("frames 5\ndown Q\nframes 5\n");
     EXPECT_FALSE(Vessel().StrafeLeft);
+}
+
+TEST_F(VesselFlightTest, AThrusterThatIsHeldWorksWheneverItCan) {
+    State().IsBannerShown = true;
+    Play("down Q\nframes 30\n");
+    EXPECT_FALSE(Vessel().StrafeLeft) << "a picture hides the sea";
+    State().IsBannerShown = false;
+    RunFrames(5);
+    EXPECT_TRUE(Vessel().StrafeLeft);
+    RunSeconds(3);
+    EXPECT_FALSE(Vessel().StrafeLeft) << "they are too hot";
+    EXPECT_TRUE(Clanked());
+    const float fuel = Fuel();
+    RunSeconds(2);
+    EXPECT_TRUE(Vessel().StrafeLeft);
+    EXPECT_EQ(Fuel(), fuel) << "the push was paid for";
+
+    // Near the limit of the boiler they wait for more than a moment of it.
+    Ticker().AddHeat(98 - Heat(), false);
+    int32_t starts = 0;
+    for (int32_t i = 0; i < 120; ++i) {
+        const bool wasSliding = Vessel().StrafeLeft;
+        RunFrames();
+        starts += Vessel().StrafeLeft && !wasSliding;
+    }
+    EXPECT_EQ(starts, 0);
+    EXPECT_FALSE(Ticker().IsOverheated());
+    RunSeconds(6);
+    EXPECT_LT(Heat(), 99);
+    Play("up Q\n");
+}
+
+TEST_F(VesselFlightTest, ABoilerThatCoolsDownRefusesShotsAloudAndThenFiresWhatIsHeld) {
+    ASSERT_TRUE(Vessel().PrimaryWeapon);
+    Overheat();
+    RunSeconds(Configuration.OverheatDuration + 0.1f);
+    ASSERT_TRUE(Ticker().IsCooling());
+    EXPECT_FALSE(Clanked());
+    Play("down Space\nframes 3\n");
+    EXPECT_TRUE(Clanked());
+    EXPECT_FALSE(Vessel().PrimaryWeapon->Busy);
+    RunSeconds(2);
+    EXPECT_FALSE(Clanked()) << "once for a press";
+    RunSeconds(Configuration.CoolingPeriod);
+    EXPECT_TRUE(Vessel().PrimaryWeapon->Busy);
+    Play("up Space\n");
+}
+
+TEST_F(VesselFlightTest, MadeFastItBurnsNothing) {
+    GameObject& pier = World::Get().Create("Pier");
+    pier.GetTransform().SetWorldPosition(Position());
+    Play("down W\ndown Q\nframes 30\n");
+    Vessel().DockAtObject(nullptr, nullptr, pier, nullptr);
+    RunSeconds(Configuration.DockDuration + 0.1f);
+    const float fuel = Fuel();
+    const int32_t heat = Heat();
+    RunSeconds(3);
+    EXPECT_EQ(Fuel(), fuel);
+    EXPECT_LE(Heat(), heat);
+    Vessel().Detach(nullptr);
+    RunSeconds(1);
+    EXPECT_GT(Vessel().ForwardSpeed, 50) << "what is held is read as held";
+    EXPECT_LT(Fuel(), fuel);
+    Play("up W\nup Q\n");
+}
+
+TEST_F(VesselFlightTest, TheCrewStopsSayingWhatIsNoLongerSo) {
+    Set(Known.OutOfFuel(), 1);
+    RunSeconds(2);
+    ASSERT_THAT(Said(), testing::HasSubstr("furnace is out"));
+    State().IsScreenOpen.Set(true);
+    State().Pause();
+    RunSeconds(1);
+    Set(Known.OutOfFuel(), 0);
+    RunSeconds(1);
+    State().Resume();
+    State().IsScreenOpen.Set(false);
+    RunFrames(3);
+    EXPECT_THAT(Said(), testing::Not(testing::HasSubstr("furnace is out")));
 }
 
 TEST_F(VesselFlightTest, OpensTheNextBarrelAndStopsAfterTheLast) {

@@ -24,6 +24,8 @@ constexpr float steeringThreshold = 0.35f;
 constexpr float restingThrust = 0.1f;
 /// From here on the lateral thrusters cut out.
 constexpr float lateralHeatLimit = 99;
+/// So far below it they go on by themselves: more than a trembling.
+constexpr float lateralHeatReserve = 10;
 constexpr float mostSteeringHeat = 100;
 constexpr float refusalPause = 0.5f;
 /// Parts of the greatest speed up to which the vessel is slow, and cruises.
@@ -43,6 +45,10 @@ const Gate shipObjectsGate = {
     &IGameState::IsVesselObjectAttached,  &IGameState::IsRegionLoading,
     &IGameState::IsSceneTransitionActive,
 };
+
+bool IsLateral(const InputActionEvent& event) {
+    return event.Action == ActionId::LateralLeft || event.Action == ActionId::LateralRight;
+}
 
 bool IsTrigger(const InputActionEvent& event) {
     return event.Action == ActionId::PrimaryWeapon || event.Action == ActionId::SecondaryWeapon;
@@ -136,6 +142,8 @@ void PlayerVesselSystems::ListenToPlayer() {
         input.ReleaseEvents().Subscribe([this](const auto& event) { OnActionReleased(event); }));
     _subscriptions.Add(input.PressEvents().Subscribe([this](const auto& event) { OnActionPressed(event); }));
     _subscriptions.Add(input.HeldEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
+    _subscriptions.Add(input.HeldEvents().Where(IsLateral).Subscribe(
+        [this](const auto& event) { HoldLateral(event.Action == ActionId::LateralLeft, false); }));
 }
 
 bool PlayerVesselSystems::SeesWorld() const {
@@ -206,9 +214,9 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
         case ActionId::SecondaryWeapon:
             return PullTrigger(false);
         case ActionId::LateralLeft:
-            return EngageLateral(true);
+            return HoldLateral(true, true);
         case ActionId::LateralRight:
-            return EngageLateral(false);
+            return HoldLateral(false, true);
         case ActionId::CruiseControl:
             // On a gamepad the same button chooses. The same press may have cast her off, if the dock heard
             // of it first.
@@ -301,18 +309,26 @@ void PlayerVesselSystems::ShowShipObjects() {
 
 // The lateral thrusters.
 
-void PlayerVesselSystems::EngageLateral(bool isLeft) {
+void PlayerVesselSystems::HoldLateral(bool isLeft, bool isPress) {
     const auto character = Character();
-    if (!character || character->FuelFraction <= 0 || !SeesWorld()) return;
-    if (IsHot()) return RefuseLateral();
-    if (!IsFree() || (_engineMode == EngineMode::Overdrive && Boost().DisableLateralThrusters)) return;
-    bool& isHeld = isLeft ? StrafeLeft : StrafeRight;
-    const bool wasHeld = std::exchange(isHeld, !LateralLocked);
-    if (isHeld && !wasHeld) Puff();
+    bool& isSliding = isLeft ? StrafeLeft : StrafeRight;
+    if (isSliding || !character || character->FuelFraction <= 0 || !SeesWorld() || !IsFree()) return;
+    if (!CanSlide(isPress ? 0 : lateralHeatReserve)) {
+        if (isPress) Clank();
+        return;
+    }
+    isSliding = true;
+    if (isPress) Puff();
 }
 
-void PlayerVesselSystems::RefuseLateral() {
-    if (!IsFree() || _warningCooldown > 0) return;
+bool PlayerVesselSystems::CanSlide(float leastReserve) const {
+    if (IsHot() || LateralLocked) return false;
+    if (_engineMode == EngineMode::Overdrive && Boost().DisableLateralThrusters) return false;
+    return static_cast<float>(Character()->Heat()) + _heatFraction < lateralHeatLimit - leastReserve;
+}
+
+void PlayerVesselSystems::Clank() {
+    if (_warningCooldown > 0) return;
     if (_sounds) _sounds->PlayThrusterRefusalSound();
     _warningCooldown = refusalPause;
 }
@@ -330,19 +346,21 @@ void PlayerVesselSystems::FixedUpdate() {
     const auto character = Character();
     if (!character || !sailingGate.IsOpen(GameState())) return;
     BurnFuel(*character);
-    if (character->FuelFraction <= 0) return;
-    if (IsFree()) {
-        Body->IsRotationFrozen = false;
-        ApplyThrust(true);
-    }
+    if (character->FuelFraction <= 0 || !IsFree()) return;
+    const bool wasSliding = StrafeLeft || StrafeRight;
+    Body->IsRotationFrozen = false;
+    ApplyThrust(true);
     HeatLateralThrusters(*character);
+    if (wasSliding && !StrafeLeft && !StrafeRight) Clank();
 }
 
 void PlayerVesselSystems::BurnFuel(const CharacterEquipmentModel& character) {
     const BoostProfile& boost = Boost();
     const float rates[] = {1, boost.PassiveFuelConsumptionMultiplier, boost.ActiveFuelConsumptionMultiplier};
-    // An empty barrel is asked too, so that the next one is opened.
-    if (TurnInput != 0 || ForwardInput != 0 || character.FuelFraction == 0) {
+    // Made fast she burns nothing, whatever is held. An empty barrel is asked too, so that the next one is
+    // opened.
+    const bool isDriven = IsFree() && (TurnInput != 0 || ForwardInput != 0);
+    if (isDriven || character.FuelFraction == 0) {
         _services->Ticker.BurnFuel(Time::FixedDelta() * rates[static_cast<size_t>(_engineMode)]);
     }
     if (_engineMode != EngineMode::Overdrive) return;
@@ -433,7 +451,11 @@ void PlayerVesselSystems::UpdatePresentation() {
             _rig->ShowMotion(0, 0, 0, gauge);
         }
     }
-    if (_sounds) _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);
+    if (_sounds) {
+        const bool isFast = _attachState == VesselAttachState::Attached;
+        isFast ? _sounds->Configure(0, 0, 0, false)
+               : _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);
+    }
     _speedBand = ForwardSpeed <= MaxSpeed * slowSpeed       ? VesselSpeedBand::Slow
                  : ForwardSpeed <= MaxSpeed * cruisingSpeed ? VesselSpeedBand::Cruising
                                                             : VesselSpeedBand::Fast;

@@ -63,7 +63,8 @@ void PlayerVesselSystems::ListenToCharacter() {
             if (when == Noticed::Beginning && level != 1) return;
             if (when == Noticed::NewHeights && level <= std::exchange(highest, std::max(highest, level)))
                 return;
-            ShowQualityNotice(*quality);
+            // How bad it was stays true.
+            ShowQualityNotice(*quality, when == Noticed::NewHeights);
         }));
     }
     // What the special item asks of the character may have changed.
@@ -88,16 +89,22 @@ bool PlayerVesselSystems::HearsNotices() const {
     return !GameState().IsScreenOpen || GameState().IsDeveloperMenuOpen;
 }
 
-void PlayerVesselSystems::ShowQualityNotice(const Quality& about) {
-    const MessagePick message =
+void PlayerVesselSystems::ShowQualityNotice(const Quality& about, bool lasts) {
+    MessagePick message =
         GameUtilities::PickEntry(VesselTexts::Get().Notices, _services->Random, *Character(), about);
-    if (!message.Lines.empty() && !message.Lines.front().empty()) StartRoutine(ShowMessageLater(message));
+    if (lasts) message.Requirements.clear();
+    if (!message.Lines.empty() && !message.Lines.front().empty())
+        StartRoutine(ShowMessageLater(std::move(message)));
 }
 
 Routine PlayerVesselSystems::ShowMessageLater(MessagePick message) {
     co_yield NextFrame();
     co_yield Until{[] { return StaggeredActivator::ActivationDone; }};
-    _services->Messages.Show(message.Lines, message.IsDated);
+    const auto holds = [self = Ref(*this), message] {
+        const auto character = self ? self->Character() : nullptr;
+        return character && message.HoldsFor(*character);
+    };
+    _services->Messages.Show(message.Lines, message.IsDated, nullptr, holds);
 }
 
 bool PlayerVesselSystems::IsShown(const Ref<WorldTextPopup>& popup) {

@@ -166,8 +166,11 @@ private:
     static bool IsChoosing();
     void EndCruisePress();
     void StopCruising();
-    void EngageLateral(bool isLeft);
-    void RefuseLateral();
+    /// A thruster whose key is held slides her as soon as it can. Only the press itself is refused aloud.
+    void HoldLateral(bool isLeft, bool isPress);
+    bool CanSlide(float leastReserve) const;
+    /// Something is stuck: what the player asks for can't be had now.
+    void Clank();
     void Puff();
     void ToggleShipObjects();
     /// Lit or out, as the captain has them: lamps keep terror down, and draw the beasts.
@@ -205,6 +208,8 @@ private:
     bool HearsTrigger(bool isPrimary) const;
     static void NoteShot(bool isPrimary);
     void PullTrigger(bool isPrimary);
+    /// The boiler has nothing for it now; one that is only being loaded isn't refused.
+    bool IsRefused(const AgentWeapon& weapon) const;
     void PollAutoFire();
     void RearmTriggers();
     void UpdateCombatFlag();
@@ -235,7 +240,8 @@ private:
 
     void ListenToCharacter();
     bool HearsNotices() const;
-    void ShowQualityNotice(const Quality& about);
+    /// One that doesn't last goes when it is no longer so.
+    void ShowQualityNotice(const Quality& about, bool lasts);
     Routine ShowMessageLater(MessagePick message);
     static bool IsShown(const Ref<WorldTextPopup>& popup);
     /// `shown` refers to it until it has faded away.

@@ -10,6 +10,7 @@
 #include "presentation/effects/SoundAndParticlesTrigger.h"
 #include "presentation/input/UiPointerBlocker.h"
 #include "state/Gate.h"
+#include "world/shots/ProjectileMotion.h"
 #include "world/vessel/AnimatorStateSetter.h"
 #include "world/vessel/PlayerVesselSystems.h"
 
@@ -56,7 +57,7 @@ void PlayerVesselSystems::RebuildMount(bool isPrimary, const Ref<IEquippableItem
 }
 
 bool PlayerVesselSystems::HearsTrigger(bool isPrimary) const {
-    if (!(isPrimary ? PrimaryWeapon : SecondaryWeapon) || _engineMode == EngineMode::Overdrive) return false;
+    if (!(isPrimary ? PrimaryWeapon : SecondaryWeapon)) return false;
     return SeesWorld() && triggerGate.IsOpen(GameState()) &&
            !IsMeantForInterface(Actions::CauseOf(TriggerOf(isPrimary)));
 }
@@ -70,7 +71,17 @@ void PlayerVesselSystems::PullTrigger(bool isPrimary) {
     if (!PressRules::Get().IsMeantForShip(TriggerOf(isPrimary))) return Actions::LetGo(TriggerOf(isPrimary));
     NoteShot(isPrimary);
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
+    if (IsFree() && IsRefused(*weapon)) Clank();
+    if (_engineMode == EngineMode::Overdrive) return;
     weapon->FireOrDetonate(OwnerTag, HeatSink, *this, _services->Ticker.IsOverheated());
+}
+
+bool PlayerVesselSystems::IsRefused(const AgentWeapon& weapon) const {
+    if (_engineMode == EngineMode::Overdrive) return true;
+    const bool isOut = weapon.TetheredProjectile && !weapon.TetheredProjectile->IsStopped();
+    if (weapon.Busy || isOut) return false;
+    if (weapon.HeatCost != 0 && !_services->Ticker.BearsHeat()) return true;
+    return _services->Ticker.IsOverheated() && (weapon.Kind == WeaponKind::Tethered || !_isTriggerRearmed);
 }
 
 void PlayerVesselSystems::PollAutoFire() {
@@ -80,7 +91,7 @@ void PlayerVesselSystems::PollAutoFire() {
 }
 
 void PlayerVesselSystems::Fire(bool isPrimary) {
-    if (!HearsTrigger(isPrimary) || !IsFree()) return;
+    if (!HearsTrigger(isPrimary) || !IsFree() || _engineMode == EngineMode::Overdrive) return;
     NoteShot(isPrimary);
     _isTriggerRearmed = false;
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;

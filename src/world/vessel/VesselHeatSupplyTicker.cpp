@@ -145,17 +145,23 @@ void VesselHeatSupplyTicker::EnterHeatMode(int32_t mode) {
     _heatRemoved = 0;
 }
 
+int32_t VesselHeatSupplyTicker::VentingCost() const {
+    return TruncateToInt(static_cast<float>(Level(_known.MostHull())) * _configuration.OverheatHullCost);
+}
+
+bool VesselHeatSupplyTicker::BearsHeat() const {
+    return !IsCooling() && (!IsOverheated() || Level(_known.Hull()) > VentingCost());
+}
+
 HeatIntake VesselHeatSupplyTicker::AddHeat(int32_t amount, bool evenWhilePaused) {
     const auto character = _characters.Current();
     if (!character || (_state.IsPaused && !evenWhilePaused) || _state.IsRegionLoading) {
         return HeatIntake::Refused;
     }
     if (amount == 0) return HeatIntake::Taken;
-    if (IsCooling()) return HeatIntake::Refused;
+    if (!BearsHeat()) return HeatIntake::Refused;
     if (IsOverheated()) {
-        const float most = static_cast<float>(Level(_known.MostHull()));
-        const int32_t cost = TruncateToInt(most * _configuration.OverheatHullCost);
-        if (Level(_known.Hull()) <= cost) return HeatIntake::Refused;
+        const int32_t cost = VentingCost();
         EnterHeatMode(cooling);
         character->ChangeQuality(_known.Hull(), -cost);
         return HeatIntake::Vented;

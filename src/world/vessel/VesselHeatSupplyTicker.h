@@ -48,6 +48,8 @@ public:
     static float SupplyFactor(int32_t burnRate);
 
     HeatIntake AddHeat(int32_t amount, bool evenWhilePaused);
+    /// Not while it cools down, nor when the hull wouldn't outlast it.
+    bool BearsHeat() const;
     /// While it is hot. True when it begins to cool down.
     bool TickHeatState(float elapsed);
     bool IsOverheated() const { return HeatMode() == overheated; }
@@ -75,6 +77,8 @@ private:
     void Set(const Shared<Quality>& quality, int32_t level) const;
     void SetHeat(int32_t heat);
     void EnterHeatMode(int32_t mode);
+    /// Of more heat for an engine that is overheated, in hull.
+    int32_t VentingCost() const;
     float DifficultyDivisor() const;
 
     void AdvanceDate();

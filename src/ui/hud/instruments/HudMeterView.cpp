@@ -108,9 +108,18 @@ void HudMeterView::Update() {
     // Vented at one stroke, it still passes the stages on its way down.
     if (std::ceil(_level) != before) CoolDown();
     RefreshFills();
+    RefreshWarning();
     RefreshSounds();
     const Ref<IPlayerVessel> vessel = _screens->Vessel();
     _cruising->SetActive(vessel && vessel->IsCruising());
+}
+
+void HudMeterView::RefreshWarning() {
+    const bool isCooling = _ticker->IsCooling();
+    _peakMotion->SetBool("Cooling", isCooling);
+    if (!isCooling && !_isAtPeak) return;
+    _overheated->SetActive(!isCooling);
+    _cooling->SetActive(isCooling);
 }
 
 void HudMeterView::RefreshFills() {

@@ -6,6 +6,7 @@
 #include "presentation/audio/SoundEmitter.h"
 #include "state/IGameState.h"
 #include "ui/UiViewBase.h"
+#include "world/vessel/VesselHeatSupplyTicker.h"
 
 namespace vaylorn {
 
@@ -15,7 +16,7 @@ class HudScreens;
 class HudMeterView final : public UiViewBase {
 public:
     FIELDS(UiViewBase, _outerFill, _innerFill, _stateMotion, _peakMotion, _peakLoop, _alarmLoop, _cruising,
-           TopSpeed, SmoothingRate)
+           _overheated, _cooling, TopSpeed, SmoothingRate)
 
     /// Of the animations while overdrive is at its fastest.
     float TopSpeed = 3;
@@ -56,6 +57,8 @@ private:
     /// Not while the player reads or trades, nor for a ship that is gone.
     void RefreshSounds() const;
     void RefreshFills();
+    /// Guns and thrusters rest until it has cooled down, however low the bar stands.
+    void RefreshWarning();
     /// Animators forget everything while the meter is hidden.
     void ShowMotions();
 
@@ -66,10 +69,14 @@ private:
     Ref<SoundEmitter> _peakLoop;
     Ref<SoundEmitter> _alarmLoop;
     Ref<GameObject> _cruising;
+    // What the warning says.
+    Ref<GameObject> _overheated;
+    Ref<GameObject> _cooling;
 
     Service<IGameConfiguration> _configuration{this};
     Service<IGameState> _gameState{this};
     Service<HudScreens> _screens{this};
+    Service<VesselHeatSupplyTicker> _ticker{this};
     State _state = State::None;
     Stage _stage = Stage::Usual;
     bool _isAtPeak = false;

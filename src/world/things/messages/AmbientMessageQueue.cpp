@@ -53,10 +53,11 @@ void AmbientMessageQueue::Release() {
 }
 
 Ref<WorldTextPopup> AmbientMessageQueue::Show(const std::vector<std::string>& lines, bool alreadyDated,
-                                              const Ref<AudioClip>& sound) {
+                                              const Ref<AudioClip>& sound,
+                                              const std::function<bool()>& holds) {
     std::vector<Message> messages;
     for (const std::string& line : lines) {
-        if (!line.empty()) messages.push_back({line, alreadyDated, sound, false, !messages.empty()});
+        if (!line.empty()) messages.push_back({line, alreadyDated, sound, holds, false, !messages.empty()});
     }
     if (messages.empty()) return nullptr;
     const bool isOne = messages.size() == 1;
@@ -78,6 +79,10 @@ Routine AmbientMessageQueue::ShowWaiting() {
             continue;
         }
         const Message message = _waiting.front();
+        if (message.Holds && !message.Holds()) {
+            _waiting.pop_front();
+            continue;
+        }
         const bool isShown = bool(ShowNow(message));
         if (isShown || !message.IsPatient) _waiting.pop_front();
         const float pause = isShown && message.IsPatient ? PauseBetween() : 0;
@@ -105,6 +110,7 @@ Ref<WorldTextPopup> AmbientMessageQueue::ShowNow(const Message& message) {
         _popups.Return(popup);
         return nullptr;
     }
+    popup->ShowWhile(message.Holds);
     _shown.push_back(popup);
     popup->WhenFinished([this, popup] {
         std::erase(_shown, popup);

@@ -22,7 +22,7 @@ public:
 
     void Initialise() override;
     Ref<WorldTextPopup> Show(const std::vector<std::string>& lines, bool alreadyDated,
-                             const Ref<AudioClip>& sound) override;
+                             const Ref<AudioClip>& sound, const std::function<bool()>& holds) override;
     void Release() override;
 
 private:
@@ -30,6 +30,7 @@ private:
         std::string Text;
         bool IsDated;
         Ref<AudioClip> Sound;
+        std::function<bool()> Holds;
         /// One of several, which waits until there is room.
         bool IsPatient;
         /// It goes on with what the one before it said.

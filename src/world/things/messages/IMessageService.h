@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <functional>
 
 #include "engine/audio/AudioClip.h"
 #include "engine/objects/Component.h"
@@ -16,9 +16,10 @@ public:
     /// At each start of the world.
     virtual void Initialise() = 0;
     /// One after another, each with its date unless they have it. Without a sound the usual one is heard.
-    /// Gives the popup of a text that is shown at once.
+    /// They go early once `holds` says no. Gives the popup of a text that is shown at once.
     virtual Ref<WorldTextPopup> Show(const std::vector<std::string>& lines, bool alreadyDated = false,
-                                     const Ref<AudioClip>& sound = nullptr) = 0;
+                                     const Ref<AudioClip>& sound = nullptr,
+                                     const std::function<bool()>& holds = {}) = 0;
     virtual void Release() = 0;
 };
 

@@ -95,6 +95,7 @@ void WorldTextPopup::Hide() {
     StopRoutines();
     _transition.Dispose();
     _whenFinished.clear();
+    _holds = nullptr;
 }
 
 std::optional<Vec3F> WorldTextPopup::FindPosition(const Transform& anchor) const {
@@ -139,8 +140,11 @@ bool WorldTextPopup::MeetsText(Vec2F point) const {
 
 Routine WorldTextPopup::FadeInAndOut() {
     co_yield Fade(HiddenColour, ShownColour);
-    co_yield Seconds{_configuration->PopupHoldTime};
-    co_yield Fade(ShownColour, HiddenColour);
+    const double end = Time::Now() + _configuration->PopupHoldTime;
+    co_yield Until{[this, end] { return Time::Now() >= end || (_holds && !_holds()); }};
+    // Under a screen nobody sees it go, and behind that it would still be there.
+    if (Label->IsEnabled()) co_yield Fade(ShownColour, HiddenColour);
+    Label->Tint = HiddenColour;
     for (const std::function<void()>& action : std::exchange(_whenFinished, {})) action();
 }
 

@@ -29,6 +29,8 @@ public:
     /// changes, when there is no room.
     bool Show(const Ref<Transform>& anchor, const std::string& text, std::optional<Vec3F> position = {});
     void Hide();
+    /// It goes early when this no longer holds; empty for always.
+    void ShowWhile(std::function<bool()> holds) { _holds = std::move(holds); }
     /// Once, when the text that is shown now has faded away; not when it is hidden or replaced before.
     void WhenFinished(std::function<void()> action) { _whenFinished.push_back(std::move(action)); }
 
@@ -55,6 +57,7 @@ private:
     double _nextLook = 0;
     Subscription _transition;
     std::vector<std::function<void()>> _whenFinished;
+    std::function<bool()> _holds;
 };
 
 }  // namespace vaylorn
