@@ -452,9 +452,9 @@ void PlayerVesselSystems::UpdatePresentation() {
         }
     }
     if (_sounds) {
-        const bool isFast = _attachState == VesselAttachState::Attached;
-        isFast ? _sounds->Configure(0, 0, 0, false)
-               : _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);
+        const bool rests = _attachState == VesselAttachState::Attached;
+        rests ? _sounds->Configure(0, 0, 0, false)
+              : _sounds->Configure(TurnInput, thrust, lateral, StrafeLeft || StrafeRight);
     }
     _speedBand = ForwardSpeed <= MaxSpeed * slowSpeed       ? VesselSpeedBand::Slow
                  : ForwardSpeed <= MaxSpeed * cruisingSpeed ? VesselSpeedBand::Cruising
