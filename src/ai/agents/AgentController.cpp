@@ -188,10 +188,9 @@ ChargeAttackBehaviour& AgentController::GetChargeBehaviour() {
 
 Ref<GameObject> AgentController::NearestOtherAgent() const {
     Ref<GameObject> nearest;
-    if (!NavigationGraph) return nearest;
     const Vec2F place = GetTransform().WorldPosition().XY();
     float best = std::numeric_limits<float>::max();
-    for (const Ref<AgentMovementBase>& agent : NavigationGraph->Agents) {
+    for (const Ref<AgentMovementBase>& agent : _locations->GetAgents(NavigationGraph)) {
         if (!agent || agent == this) continue;
         const float distance = SquaredDistance(agent->GetTransform().WorldPosition().XY(), place);
         if (distance > best) continue;

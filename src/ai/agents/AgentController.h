@@ -106,7 +106,7 @@ public:
     /// Who has provoked the agent.
     WrathProvocationManager& GetConfiguredCompanion();
     ChargeAttackBehaviour& GetChargeBehaviour();
-    /// Empty when the agent is alone at its place.
+    /// Empty when the agent is alone in the world.
     Ref<GameObject> NearestOtherAgent() const;
 
     void Fire(bool isPrimary) override;

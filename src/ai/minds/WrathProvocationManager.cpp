@@ -3,7 +3,7 @@
 #include "ai/agents/AgentController.h"
 #include "ai/agents/AnimatorParameterDriver.h"
 #include "ai/minds/ProvocationView.h"
-#include "ai/navigation/AiNavigationGraph.h"
+#include "ai/navigation/AiLocationRegistry.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/objects/World.h"
 #include "narrative/above/ICharacterProvider.h"
@@ -106,9 +106,7 @@ void WrathProvocationManager::EvaluatePresence() {
     if (_state->IsSceneTransitionActive) return _agent->Despawn();
     const Ref<GameObject> player = PlayerVessel();
     if (!player || ForgetsPlayer(player)) return;
-    Scratch<Ref<AgentMovementBase>> actors;
-    if (_agent->NavigationGraph)
-        std::ranges::copy(_agent->NavigationGraph->Agents, std::back_inserter(actors));
+    Scratch<Ref<AgentMovementBase>> actors = _locations->GetAgents(_agent->NavigationGraph);
     actors.push_back(player->Get<AgentMovementBase>());
     for (const Ref<Provocation>& provocation : _agent->Provocations) {
         if (provocation->Kind != ProvocationKind::Presence) continue;
@@ -200,10 +198,9 @@ bool WrathProvocationManager::HasGrudge(const Ref<GameObject>& target, Visited& 
 }
 
 void WrathProvocationManager::RecruitPack() {
-    if (!_agent->NavigationGraph) return;
     for (const Ref<ActorTag>& tag : _agent->Tags) {
         if (!tag->IsPack) continue;
-        for (const Ref<AgentMovementBase>& actor : _agent->NavigationGraph->Agents) {
+        for (const Ref<AgentMovementBase>& actor : _locations->GetAgents(_agent->NavigationGraph)) {
             const Ref<AgentController> mate = actor ? actor.As<AgentController>() : nullptr;
             if (!mate || mate == _agent || !HasTag(*mate, tag)) continue;
             if (DistanceTo(*mate) >= _configuration->WrathRecruitRadius) continue;

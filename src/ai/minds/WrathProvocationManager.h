@@ -8,6 +8,7 @@ namespace vaylorn {
 
 class AgentController;
 class AgentMovementBase;
+class AiLocationRegistry;
 class ICharacterProvider;
 class IGameConfiguration;
 class IGameState;
@@ -79,6 +80,7 @@ private:
     Service<ICharacterProvider> _characters{this};
     Service<IGameConfiguration> _configuration{this};
     Service<IGameState> _state{this};
+    Service<AiLocationRegistry> _locations{this};
 
     Ref<AgentController> _agent;
     Counts _provocations;

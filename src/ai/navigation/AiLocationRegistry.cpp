@@ -117,6 +117,15 @@ Ref<AiNavigationGraph> AiLocationRegistry::FindAnchorOf(const Ref<AiNavNode>& lo
     return nullptr;
 }
 
+Scratch<Ref<AgentMovementBase>> AiLocationRegistry::GetAgents(const Ref<AiNavigationGraph>& first) const {
+    Scratch<Ref<AgentMovementBase>> agents;
+    if (first) std::ranges::copy(first->Agents, std::back_inserter(agents));
+    for (const auto& [location, node] : _locations) {
+        if (location && location != first) std::ranges::copy(location->Agents, std::back_inserter(agents));
+    }
+    return agents;
+}
+
 AiRoute AiLocationRegistry::GetLocationRoute(const Ref<AiNavigationGraph>& from,
                                              const Ref<AiNavigationGraph>& to) const {
     return AiRoutePlanner::FindPath(_locationNodes, _locations.At(from), _locations.At(to));

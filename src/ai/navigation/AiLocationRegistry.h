@@ -4,10 +4,12 @@
 
 #include "ai/navigation/AiRoutePlanner.h"
 #include "chart/RegionChart.h"
+#include "engine/base/Scratch.h"
 #include "engine/reactive/Subscription.h"
 
 namespace vaylorn {
 
+class AgentMovementBase;
 class ICharacterProvider;
 class IGameState;
 class IRegionDataLookup;
@@ -33,6 +35,9 @@ public:
     /// The same for all that are known.
     std::vector<Ref<AiNavNode>> GetLocations() const;
     Ref<AiNavigationGraph> FindAnchorOf(const Ref<AiNavNode>& locationNode) const;
+    /// Who is afloat, whatever place they belong to: a hunter follows its prey into the next one. Those of
+    /// `first` begin, also when that isn't known here.
+    Scratch<Ref<AgentMovementBase>> GetAgents(const Ref<AiNavigationGraph>& first = nullptr) const;
     /// From place to place. Throws `KeyNotFound` for one that isn't known.
     AiRoute GetLocationRoute(const Ref<AiNavigationGraph>& from, const Ref<AiNavigationGraph>& to) const;
 

@@ -1,5 +1,5 @@
 #include "ai/agents/AgentController.h"
-#include "ai/navigation/AiNavigationGraph.h"
+#include "ai/navigation/AiLocationRegistry.h"
 #include "ai/weapons/AgentWeapon.h"
 #include "chart/IGameConfiguration.h"
 #include "engine/input/Actions.h"
@@ -136,13 +136,12 @@ void PlayerVesselSystems::UpdateCombatFlag() {
     if (LevelOf(_services->Known.Hull()) < 1) return;
     const Vec2F position = GetTransform().WorldPosition().XY();
     const float range = Configuration().CombatRange;
-    const Ref<AiNavigationGraph> place = _services->Locations.FindLocationAt(position);
-    const bool isHunted =
-        place && std::ranges::any_of(place->Agents, [&](const Ref<AgentMovementBase>& actor) {
-            const Ref<AgentController> agent = actor ? actor.As<AgentController>() : nullptr;
-            return agent && agent->Target == &Object() &&
-                   SquaredDistance(agent->GetTransform().WorldPosition().XY(), position) < range * range;
-        });
+    const auto isHunter = [&](const Ref<AgentMovementBase>& actor) {
+        const Ref<AgentController> agent = actor ? actor.As<AgentController>() : nullptr;
+        return agent && agent->Target == &Object() &&
+               SquaredDistance(agent->GetTransform().WorldPosition().XY(), position) < range * range;
+    };
+    const bool isHunted = std::ranges::any_of(_services->Locations.GetAgents(), isHunter);
     if (isHunted != HasHostileCompany()) Set(_services->Known.HostileCompany(), isHunted ? 1 : 0);
 }
 
