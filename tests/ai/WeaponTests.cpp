@@ -177,6 +177,34 @@ TEST_F(WeaponTest, HomingShotsTurnTowardsTheOtherSideAndKeepTheirSpeed) {
     EXPECT_TRUE(hits());
 }
 
+TEST_F(WeaponTest, HelpLetsThePlayersShotsHitThatWouldHaveMissed) {
+    constexpr int32_t asUsual = 0, withHelp = 1, withoutHelp = 2;
+    const std::map<int32_t, std::vector<float>> degreesThatHit = {
+        {withoutHelp, {0}}, {asUsual, {0, 6}}, {withHelp, {0, 6, 16}}};
+    Boat& boat = MakeBoat();
+    for (const char* gun : {"HarpoonGun", "DeckCannon"}) {
+        const Ref<AgentWeapon> item =
+            Assets::Load<GameObject>("prefabs/items/" + std::string(gun))->Get<AgentWeapon>();
+        AgentWeapon& weapon = World::Get().Instantiate(item, boat.GetTransform());
+        weapon.ProjectileCount = 1;
+        boat.PrimaryWeapon = weapon;
+        for (const auto& [level, expected] : degreesThatHit) {
+            Characters.Current()->PlayerLevel = level;
+            std::vector<float> hits;
+            for (const float degrees : {0.0f, 6.0f, 16.0f, 30.0f}) {
+                Boat& target = MakeBoat(Vec2F::FromAngle(90 + degrees, 450), tags::Agent);
+                boat.GetTransform().Position = {};
+                boat.Body->Velocity = {};
+                OneShot(boat);
+                Sail(1.2f);
+                if (!target.Wounds.empty()) hits.push_back(degrees);
+                World::Get().Destroy(target.Object());
+            }
+            EXPECT_EQ(hits, expected) << gun << ", level " << level;
+        }
+    }
+}
+
 TEST_F(WeaponTest, ExplosionsHurtLessFartherAwayAndSetMinesOff) {
     Boat& boat = MakeBoat({0, -300});
     Arm(boat);
