@@ -12,9 +12,13 @@ template <class T>
 class Pool {
 public:
     /// `reset` runs on every object that comes back.
-    Pool(std::function<Ref<T>()> make, std::function<void(T&)> reset, size_t initial = 0)
-        : _make(std::move(make)), _reset(std::move(reset)) {
-        for (size_t i = 0; i < initial; ++i) Return(_make());
+    Pool(std::function<Ref<T>()> make, std::function<void(T&)> reset)
+        : _make(std::move(make)), _reset(std::move(reset)) {}
+
+    /// Makes so many ahead, so that nobody waits for the first ones.
+    void Fill(size_t count) {
+        std::erase_if(_free, [](const Ref<T>& object) { return !object; });
+        while (_free.size() < count) Return(_make());
     }
 
     Ref<T> Take() {

@@ -10,6 +10,9 @@ namespace vaylorn {
 /// Sources on objects of their own, which outlast all scenes.
 class AudioSourcePool final {
 public:
+    static constexpr size_t MadeAhead = 10;
+    AudioSourcePool() { _pool.Fill(MadeAhead); }
+
     /// Silent, with no clip or group, heard alike everywhere.
     Ref<AudioSource> Take() {
         const Ref<AudioSource> source = _pool.Take();

@@ -11,6 +11,7 @@ namespace vaylorn {
 
 namespace {
 
+constexpr size_t popupsMadeAhead = 2;
 /// One bell calls for the whole message; the rest of it only says that there is more.
 constexpr float sequelVolume = 0.3f;
 
@@ -33,6 +34,7 @@ AmbientMessageQueue::AmbientMessageQueue(ICharacterProvider& characters, IGameCo
 
 void AmbientMessageQueue::Initialise() {
     Release();
+    _popups.Fill(popupsMadeAhead);
     _transition = RxHelpers::WhereSelect(
         _state.IsSceneTransitionActive, [this] { Release(); }, true);
     _regions = RxHelpers::WhereSelect(
