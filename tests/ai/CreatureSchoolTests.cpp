@@ -132,6 +132,14 @@ TEST_F(CreatureSchoolTest, CreaturesMillAroundTheirCentre) {
     EXPECT_LT(ShownFrame(*any), 4) << "their sprites move";
 }
 
+TEST_F(CreatureSchoolTest, TheyKeepTheirOwnSizeInAScaledSchool) {
+    School.Template->Get<SchoolCreature>()->MinScale = School.Template->Get<SchoolCreature>()->MaxScale = 1;
+    Owner.GetTransform().Scale = {5, 5, 1};
+    RunFrames(100);
+    for (const auto& creature : World::Get().FindAll<SchoolCreature>())
+        EXPECT_NEAR(creature->GetTransform().WorldScale().X, 1, 0.25f);
+}
+
 TEST_F(CreatureSchoolTest, TheyRestBelowAScreenAndFarFromThePlayer) {
     RunFrames(50);
     for (const bool isFar : {true, false}) {

@@ -77,6 +77,17 @@ TEST_F(PlacesTest, WaysLeadThroughTheEntriesOfAPlace) {
     EXPECT_FALSE(Locations.GetExitRoute(*harbour.Nodes[0], nullptr));
 }
 
+TEST_F(PlacesTest, WhoeverComesFromTheNextPlaceIsNoticed) {
+    Settle(CellAt(0, 0), Region->Centre);
+    Settle(CellAt(1, 0), Region->Centre + Vec2F(0, 9000));
+    const AgentController& smack = MakeReadyAgent(Region->Centre);
+    AgentController& hunter = MakeReadyAgent(Region->Centre + Vec2F(0, 9000));
+    ASSERT_NE(smack.GetNavigationGraph(), hunter.GetNavigationGraph());
+    hunter.GetTransform().SetWorldPosition(Region->Centre + Vec2F(300, 0));
+    EXPECT_EQ(smack.NearestOtherAgent(), &hunter.Object());
+    EXPECT_EQ(Locations.GetAgents().size(), 2u);
+}
+
 class SpawnerTest : public AgentTest {
 protected:
     SpawnerTest() {
@@ -135,6 +146,18 @@ TEST_F(SpawnerTest, AGroupComesWhenTheOneBeforeHasGone) {
     for (const Ref<GameObject>& made : Spawner.Made) World::Get().Destroy(*made);
     Sail(static_cast<float>(Configuration.SpawnAttemptTicks) + 1);
     EXPECT_EQ(Spawner.Made.size(), 4u);
+}
+
+TEST_F(SpawnerTest, ASpawnerThatWasOffGoesOnOnceItIsAsked) {
+    Spawner.AgentGroups = {Group({0})};
+    Spawner.Object().SetActive(false);
+    MovePlayerTo({0, 9000});
+    Spawner.TrySpawn(true);
+    Sail(0.2f);
+    ASSERT_EQ(Spawner.Made.size(), 1u);
+    World::Get().Destroy(*Spawner.Made[0]);
+    Sail(static_cast<float>(Configuration.SpawnAttemptTicks) + 1);
+    EXPECT_EQ(Spawner.Made.size(), 2u);
 }
 
 TEST_F(SpawnerTest, NobodyAppearsBeforeThePlayersEyes) {

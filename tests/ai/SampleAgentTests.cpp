@@ -46,7 +46,7 @@ protected:
 };
 
 TEST_F(SampleAgentTest, AHunterComesForWhoeverIsNear) {
-    MovePlayerTo({0, 700});
+    MovePlayerTo({0, 400});
     AgentController& hunter = Spawn("Hunter", {0, -100});
     EXPECT_TRUE(WaitFor(10, [&] { return hunter.Target == &Vessel.Object; }));
     EXPECT_TRUE(WaitFor(60, [&] { return !Player.Wounds.empty(); }));
@@ -60,6 +60,25 @@ TEST_F(SampleAgentTest, EveryAgentCarriesItsNameAlong) {
             << kind;
         agent.Despawn();
     }
+}
+
+TEST_F(SampleAgentTest, AGunboatGoesAroundAShipThatLiesStill) {
+    MovePlayerTo({0, 0});
+    AgentController& gunboat = Spawn("Gunboat", {0, 500});
+    Sail(0.2f);
+    Anger(gunboat);
+    float longestRest = 0, rest = 0;
+    std::set<int32_t> quarters;
+    for (float passed = 0; passed < 60; passed += 0.5f) {
+        const Vec2F before = PlaceOf(gunboat);
+        Sail(0.5f);
+        rest = Distance(PlaceOf(gunboat), before) < 10 ? rest + 0.5f : 0;
+        longestRest = std::max(longestRest, rest);
+        quarters.insert(TruncateToInt(Repeat(PlaceOf(gunboat).Angle(), 360) / 90));
+    }
+    EXPECT_LT(longestRest, 10);
+    EXPECT_GE(quarters.size(), 3u);
+    EXPECT_FALSE(Player.Wounds.empty());
 }
 
 TEST_F(SampleAgentTest, ATraderFightsBackAndFlees) {
@@ -112,7 +131,10 @@ TEST_F(SampleAgentTest, AWreckSinksHoweverItWasHit) {
 TEST_F(SampleAgentTest, FlotsamComesOutOfSightAndCanBeTakenBack) {
     auto& spawner = World::Get().FindFirst<AiNavigationGraph>()->Object().Add<PooledPropSpawner>();
     const Ref<GameObject> crate = Assets::Load<GameObject>("prefabs/things/Crate");
-    spawner.AgentGroups.emplace_back().Entries = {crate, crate};
+    // Nobody could find the second one.
+    GameObject& rock = World::Get().Create("rock");
+    rock.Add<CircleCollider>();
+    spawner.AgentGroups.emplace_back().Entries = {crate, rock, crate};
     MovePlayerTo({0, 20000});
     spawner.TrySpawn(true);
     Sail(0.5f);
@@ -160,6 +182,37 @@ TEST_F(SampleAgentTest, KegsGoOffBehindATrader) {
     EXPECT_EQ(passer.Wounds, std::vector<float>{3}) << "nobody laid it";
     Sail(12);
     EXPECT_FALSE(drifting);
+}
+
+TEST_F(SampleAgentTest, NobodySwaysBeforeARock) {
+    World::Get().Destroy(World::Get().FindFirst<AiNavigationGraph>()->Object());
+    const AiNavigationGraph& lane =
+        MakePlace({{.At = {0, -1100}, .Links = {1}}, {.At = {0, 500}, .Links = {0}}});
+    MovePlayerTo({1500, -200});
+    Passion errand;
+    for (const char* kind : {"Smack", "Trader", "Hunter", "Gunboat"}) {
+        for (const auto& [radius, aside] : {std::pair(60.0f, 0.0f), {94.0f, 30.0f}, {150.0f, 0.0f}}) {
+            GameObject& rock = World::Get().Create("rock");
+            rock.GetTransform().Position = {aside, -200};
+            rock.Add<CircleCollider>().Radius = radius;
+            AgentController& boat = Spawn(kind, {0, -1100});
+            boat.Provocations.clear();
+            Sail(0.2f);
+            boat.CurrentPassion = errand;
+            boat.GoalNode = *lane.Nodes[1];
+            boat.Destination = {0, 500};
+            boat.Heading = AgentController::FaceDestination;
+            constexpr float way = 1300, delay = 9;
+            EXPECT_TRUE(WaitFor(way / boat.MaxSpeed + delay,
+                                [&] {
+                                    return Distance(PlaceOf(boat), {0, 500}) < 300;
+                                }))
+                << kind << " at a rock of " << radius;
+            boat.Despawn();
+            World::Get().Destroy(rock);
+            Sail(0.2f);
+        }
+    }
 }
 
 TEST_F(SampleAgentTest, TheSameDiceMakeTheSameFight) {

@@ -100,10 +100,11 @@ void AgentController::Evade(Vec2F obstacle) {
     ForwardInput = Lerp(ForwardInput, -MaxReverseInput, _steering.BlockedTime - secondsBeforeReverse);
     const float spin = (1 - _steering.Closeness) * State::AngleScale;
     Body->AngularVelocity = Body->AngularVelocity > 0 ? spin : -spin;
-    // To the side where the obstacle isn't.
     LateralInput = std::clamp(AxisComponent(offset, Vec2F::Left), -LateralThrust, LateralThrust);
-    StrafeRight = LateralInput > strafeDeadZone;
-    StrafeLeft = LateralInput < -strafeDeadZone;
+    // To the side where the obstacle isn't, also when it lies nearly ahead: backing off alone, a boat would
+    // come straight at it again.
+    StrafeRight = Dot(offset, GetTransform().Right()) < 0;
+    StrafeLeft = !StrafeRight;
 }
 
 }  // namespace vaylorn

@@ -8,7 +8,8 @@ namespace vaylorn {
 
 bool PooledPropSpawner::CanSpawnAt(Vec3F position, const GameObject& entry) const {
     const Ref<CircleCollider> room = entry.Get<CircleCollider>();
-    return room && RouteSpawnerBase::CanSpawnAt(position, entry) && IsFree(position, room->Radius);
+    return room && entry.Get<Discovery>() && RouteSpawnerBase::CanSpawnAt(position, entry) &&
+           IsFree(position, room->Radius);
 }
 
 Ref<GameObject> PooledPropSpawner::CreateAgent(const Ref<GameObject>& entry, Vec3F position) {

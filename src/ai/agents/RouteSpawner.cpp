@@ -49,6 +49,8 @@ void RouteSpawnerBase::TrySpawn(bool force) {
     const float roll = Fraction(_random->Percent());
     if (Fraction(SpawnChancePercent) * Fraction(_configuration->SpawnPercent) < roll) return;
     if (const AgentGroup* group = PickGroup()) {
+        // One that was off stays on, or nobody would come after these.
+        Object().SetActive(true);
         _work = RunRoutine(SpawnGroup(*group), this, "the agents of " + Object().Path());
     }
 }

@@ -16,7 +16,9 @@ constexpr double secondsBetweenReplacements = 0.005;
 void CreatureSchool::Start() {
     _agent = Get<IAgent>();
     if (!Template || !Centre) return;
-    const GameObject& container = World::Get().Create(Template->Name + " school", GetTransform());
+    const GameObject& container = World::Get().Create(Template->Name + " school");
+    // Keeps the size that it has in the world: a wide school isn't one of large creatures.
+    container.GetTransform().SetParent(GetTransform());
     for (int32_t i = 0; i < Count; ++i) {
         const Vec2F place = Centre->WorldPosition().XY() + GameRandom::Shared().InCircle(Radius);
         GameObject& copy = World::Get().Instantiate(*Template, container.GetTransform());

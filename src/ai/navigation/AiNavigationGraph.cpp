@@ -2,6 +2,7 @@
 
 #include "ai/movement/AgentMovementBase.h"
 #include "ai/navigation/AiZone.h"
+#include "ai/navigation/ClearWays.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Gizmos.h"
 #include "presentation/ObjectTags.h"
@@ -128,6 +129,8 @@ void AiNavigationGraph::Awake() {
         Nodes[i]->Owner = this;
         Nodes[i]->Index = static_cast<int32_t>(i);
     }
+    if (const Ref<Transform> place = GetTransform().Parent())
+        ClearWays(Nodes, GetTransform(), *place).CloseOthers();
 }
 
 void AiNavigationGraph::Update() {

@@ -38,6 +38,7 @@ void AgentWeaponMount::Update() {
     const Scratch<TargetCandidate> candidates = FindCandidates();
     if (candidates.empty()) return TurnTowards((RestTarget ? *RestTarget : GetTransform()).WorldPosition());
     const Ref<GameObject> target = ChooseTarget(candidates);
+    if (!target) _targetSide.clear();
     const AiMeasureContext* const situation = agent.GetLastContext();
     if (!target || !situation) return;
     TurnTowards(target->GetTransform().WorldPosition());

@@ -47,7 +47,7 @@ private:
     void TryFire(AiMeasureContext context);
 
     Service<IGameConfiguration> _configuration{this};
-    /// Whom it has aimed at last; at first, the player.
+    /// Whom it aims at; the player, when there is nobody in reach.
     std::string _targetSide;
 };
 
