@@ -36,6 +36,8 @@ TEST_F(SoundTest, OnlySourcesWithoutAGroupOfTheirOwnJoinTheEffects) {
 }
 
 TEST_F(SoundTest, ACuePlaysOneOfItsClipsAndGivesItsSourceBack) {
+    const size_t free = Pool.FreeCount();
+    EXPECT_GT(free, 0u) << "some are made ahead";
     SoundCue cue;
     EXPECT_FALSE(Sounds.PlayCue(cue));
     cue.Clips = {MakeClip(1.5f)};
@@ -45,9 +47,9 @@ TEST_F(SoundTest, ACuePlaysOneOfItsClipsAndGivesItsSourceBack) {
     EXPECT_FLOAT_EQ(source->Volume, 0.1f);
     EXPECT_EQ(source->Group->Name, "Effects");
     RunFrames(149);
-    EXPECT_EQ(Pool.FreeCount(), 0u);
+    EXPECT_EQ(Pool.FreeCount(), free - 1);
     RunFrames(2);
-    EXPECT_EQ(Pool.FreeCount(), 1u);
+    EXPECT_EQ(Pool.FreeCount(), free);
 
     // At 1000 frames a second the clip still plays when the frames have passed.
     EXPECT_EQ(Sounds.PlayClip(cue.Clips[0], false, ""), source);
@@ -55,12 +57,12 @@ TEST_F(SoundTest, ACuePlaysOneOfItsClipsAndGivesItsSourceBack) {
     RunFrames(1400, 0.001f);
     EXPECT_TRUE(source->IsPlaying());
     RunFrames(200, 0.001f);
-    EXPECT_EQ(Pool.FreeCount(), 1u);
+    EXPECT_EQ(Pool.FreeCount(), free);
 
     cue.KeepSource = true;
     Sounds.PlayCue(cue);
     Run(4);
-    EXPECT_EQ(Pool.FreeCount(), 0u);
+    EXPECT_EQ(Pool.FreeCount(), free - 1);
 }
 
 TEST_F(SoundTest, ThrottledSoundsKeepTheirDistanceAlsoWhileTheGameIsPaused) {

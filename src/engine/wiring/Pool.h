@@ -18,7 +18,11 @@ public:
     /// Makes so many ahead, so that nobody waits for the first ones.
     void Fill(size_t count) {
         std::erase_if(_free, [](const Ref<T>& object) { return !object; });
-        while (_free.size() < count) Return(_make());
+        while (_free.size() < count) {
+            Return(_make());
+            // The first one made is the first one taken.
+            std::rotate(_free.begin(), _free.end() - 1, _free.end());
+        }
     }
 
     Ref<T> Take() {
