@@ -100,6 +100,13 @@ void Application::GiveUp(const std::string& reason) {
     Quit();
 }
 
+Subject<>& Application::Closing() {
+    static Subject<> closing;
+    return closing;
+}
+
+void Application::Stay() { Own().IsQuitting = false; }
+
 Subject<>& Application::Quitting() {
     static Subject<> quitting;
     return quitting;

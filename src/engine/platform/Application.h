@@ -36,10 +36,14 @@ public:
     /// Opens a web address in the player's browser; false when that isn't possible.
     static bool OpenUrl(const std::string& address);
 
-    /// Ends the program after this frame.
+    /// Ends the program after this frame, unless somebody has a reason to stay.
     static void Quit();
     /// Ends it too, and tells the player why it can't go on.
     static void GiveUp(const std::string& reason);
+    /// Sends when the program is about to end: the moment to store things, and to `Stay` if that fails.
+    static Subject<>& Closing();
+    /// The program goes on, with whatever the player has to be asked first.
+    static void Stay();
     /// Sends once, when the program ends and everything is still there.
     static Subject<>& Quitting();
 

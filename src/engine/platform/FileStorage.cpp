@@ -3,6 +3,7 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <mutex>
 #include <set>
 
 #include "engine/base/Errors.h"
@@ -66,17 +67,34 @@ std::vector<std::string> Texts(const std::vector<fs::path>& paths) {
     return std::vector<std::string>(paths.begin(), paths.end());
 }
 
+/// Where voyages may lie, and which of these places are this game's own by now.
+struct {
+    std::mutex Mutex;
+    std::vector<fs::path> Folders;
+    std::set<fs::path> Places;
+} storage;
+
+/// A link may lead to a disk that comes later.
+bool HoldWhatIsThere() {
+    const std::lock_guard lock(storage.Mutex);
+    return std::ranges::all_of(storage.Folders, [](const fs::path& folder) {
+        std::error_code isMissing;
+        const fs::path place = fs::canonical(folder, isMissing);
+        if (isMissing || storage.Places.contains(place)) return true;
+        return HoldFolder(place) && storage.Places.insert(place).second;
+    });
+}
+
 }  // namespace
 
 bool HoldStorage(const StorageFolders& folders) {
-    const fs::path storage = folders.Persistent / folders.Storage;
-    std::set<fs::path> held;
-    for (const fs::path& folder : {folders.Persistent, storage, storage / StorageFolders::Sessions}) {
-        std::error_code isMissing;
-        const fs::path place = fs::canonical(folder, isMissing);
-        if (held.insert(place).second && !HoldFolder(place)) return false;
-    }
-    return true;
+    const fs::path root = folders.Persistent / folders.Storage, sessions = root / StorageFolders::Sessions;
+    // Another player's link may lead there before the first voyage does.
+    std::error_code isElsewhere;
+    fs::create_directories(sessions, isElsewhere);
+    storage.Folders = {folders.Persistent, root, sessions};
+    storage.Places.clear();
+    return HoldWhatIsThere();
 }
 
 void FileWriter::Finish() {
@@ -112,7 +130,14 @@ std::string FileStorage::ReadAllBytes(const std::string& path) const {
 }
 
 void FileStorage::WriteAllBytes(const std::string& bytes, const std::string& path) const {
+    if (!HoldWhatIsThere())
+        throw GameError("the folder " + _root.string() + " belongs to another game that is running");
     ReplaceFile(ResolveFile(path), bytes);
+}
+
+void FileStorage::EnsureFolderFor(const std::string& path) const {
+    const fs::path full = Resolve(path);
+    MakeFolder(full.has_extension() ? full.parent_path() : full);
 }
 
 std::unique_ptr<std::istream> FileStorage::OpenRead(const std::string& path) const {

@@ -17,6 +17,7 @@ struct StorageFolders {
 };
 
 /// As `HoldFolder`, for all of them that voyages may lie in: two players' folders may lead to the same ones.
+/// What links lead to only later is held before anything is written there.
 bool HoldStorage(const StorageFolders& folders);
 
 /// Files that lie loose in the player's folder.
@@ -28,6 +29,7 @@ public:
     bool Exists(const std::string& path) const override;
     std::string ReadAllBytes(const std::string& path) const override;
     void WriteAllBytes(const std::string& bytes, const std::string& path) const override;
+    void EnsureFolderFor(const std::string& path) const override;
     std::unique_ptr<std::istream> OpenRead(const std::string& path) const override;
     std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const override;
     void Delete(const std::string& path) const override;

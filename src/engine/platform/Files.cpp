@@ -28,6 +28,8 @@ namespace {
 constexpr std::string_view unfinishedMark = ".unfinished-";
 constexpr int deepestUserFolder = 3;
 constexpr int triesToHold = 10;
+constexpr int triesToRead = 3;
+constexpr auto timeBetweenTries = std::chrono::milliseconds(100);
 
 /// Of a file that is read whole. Text that is parsed takes many times its size; a log may be long.
 size_t LargestOfKind(const fs::path& file) {
@@ -75,6 +77,37 @@ bool LeadsToSuchRecord(const fs::path& link, std::string_view record) {
     }
 }
 
+/// The name as seen from the folder. Full paths begin with that folder's own, in which a backslash parts
+/// nothing.
+std::string_view NameIn(const fs::path& folder, std::string_view name) {
+    const std::string& start = folder.native();
+    if (!name.starts_with(start) || (name.size() > start.size() && name[start.size()] != '/')) return name;
+    name.remove_prefix(start.size());
+    name.remove_prefix(std::min(name.find_first_not_of('/'), name.size()));
+    return name;
+}
+
+std::string ReadOnce(const fs::path& file, Links links) {
+    const OpenedFile stream = OpenFile(file, O_RDONLY | (links == Links::Refuse ? O_NOFOLLOW : 0), "rb");
+    const size_t most = LargestOfKind(file);
+    std::string bytes;
+    std::array<char, 1 << 16> part;
+    while (!std::feof(stream.get()) && !std::ferror(stream.get())) {
+        bytes.append(part.data(), std::fread(part.data(), 1, part.size(), stream.get()));
+        if (bytes.size() > most) throw DataError(file.string() + " is too large for such a file");
+    }
+    if (std::ferror(stream.get()))
+        throw fs::filesystem_error("cannot read", file, std::error_code(errno, std::generic_category()));
+    return bytes;
+}
+
+/// Not the fault of a file that is missing or kept from us, but of a disk that wakes up, or a network that
+/// stutters.
+bool MayPass(const std::error_code& fault) {
+    return fault != std::errc::no_such_file_or_directory && fault != std::errc::not_a_directory &&
+           fault != std::errc::permission_denied;
+}
+
 bool IsLeftOver(const fs::path& file) {
     const std::vector<std::string> name = Split(file.filename().string(), unfinishedMark);
     const std::optional<int32_t> writer = name.size() == 2 ? ParseInt(Split(name[1], "-")[0]) : std::nullopt;
@@ -85,7 +118,7 @@ bool IsLeftOver(const fs::path& file) {
 
 fs::path PathInside(const fs::path& folder, std::string_view name,
                     std::initializer_list<std::string_view> linkable) {
-    fs::path path = (folder / ReplaceAll(name, "\\", "/")).lexically_normal();
+    fs::path path = (folder / ReplaceAll(NameIn(folder, name), "\\", "/")).lexically_normal();
     if (!path.has_filename()) path = path.parent_path();
     const fs::path below = path.lexically_relative(folder.lexically_normal());
     if (below.empty() || *below.begin() == "..")
@@ -135,17 +168,14 @@ void AppendToFile(const fs::path& file, std::string_view text) {
 }
 
 std::string ReadWholeFile(const fs::path& file, Links links) {
-    const OpenedFile stream = OpenFile(file, O_RDONLY | (links == Links::Refuse ? O_NOFOLLOW : 0), "rb");
-    const size_t most = LargestOfKind(file);
-    std::string bytes;
-    std::array<char, 1 << 16> part;
-    while (!std::feof(stream.get()) && !std::ferror(stream.get())) {
-        bytes.append(part.data(), std::fread(part.data(), 1, part.size(), stream.get()));
-        if (bytes.size() > most) throw DataError(file.string() + " is too large for such a file");
+    for (int tries = 1;; ++tries) {
+        try {
+            return ReadOnce(file, links);
+        } catch (const fs::filesystem_error& fault) {
+            if (tries == triesToRead || !MayPass(fault.code())) throw;
+        }
+        std::this_thread::sleep_for(timeBetweenTries);
     }
-    if (std::ferror(stream.get()))
-        throw fs::filesystem_error("cannot read", file, std::error_code(errno, std::generic_category()));
-    return bytes;
 }
 
 std::string WhyUnwritable(const fs::path& folder, size_t bytes) {
@@ -170,7 +200,7 @@ bool HoldFolder(const fs::path& folder) {
     // Who has it may have been closed just now, and be clearing up.
     for (int i = 0; i < triesToHold; ++i) {
         if (!isTaken()) return true;
-        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        std::this_thread::sleep_for(timeBetweenTries);
     }
     close(handle);
     return false;

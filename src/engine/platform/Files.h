@@ -30,7 +30,8 @@ void ReplaceFile(const std::filesystem::path& file, std::string_view content);
 /// For what is written line by line, and may break off with the game. Throws as `ReadWholeFile` does.
 void AppendToFile(const std::filesystem::path& file, std::string_view text);
 enum class Links { Refuse, Follow };
-/// All of it, or a `filesystem_error`. What is no file, or larger than any of its kind, is a `DataError`.
+/// All of it, or a `filesystem_error`, once a fault that may pass has lasted. What is no file, or larger than
+/// any of its kind, is a `DataError`.
 std::string ReadWholeFile(const std::filesystem::path& file, Links links = Links::Refuse);
 
 /// Why the folder, made if it is missing, can't take a file of so many bytes; empty when it can.

@@ -62,6 +62,8 @@ public:
     void WriteAllText(const std::string& text, const std::string& path) const;
     virtual std::string ReadAllBytes(const std::string& path) const = 0;
     virtual void WriteAllBytes(const std::string& bytes, const std::string& path) const = 0;
+    /// Makes the folder that the path names or, when its last name has an extension, that the file lies in.
+    virtual void EnsureFolderFor(const std::string& path) const = 0;
     /// Makes an empty file where there is none.
     virtual std::unique_ptr<std::istream> OpenRead(const std::string& path) const = 0;
     virtual std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const = 0;

@@ -251,11 +251,15 @@ void Engine::RegisterTypes() {
 
 void Engine::RunFrames(const Options& options) {
     const Application::State& application = Application::Own();
+    const auto isEnding = [&] {
+        // Whoever closes the window may learn that something can't be stored, and stay.
+        if (application.IsQuitting && application.Failure.empty()) Application::Closing().Send();
+        return application.IsQuitting.load();
+    };
     // Where nobody is watching, recorded input is all that there is to wait for.
     const bool endsWithInput = options.IsHeadless && !options.Frames && !options.Input.empty();
     Clock::time_point last = Clock::now();
-    for (int64_t frame = 0; !application.IsQuitting && (!options.Frames || frame < *options.Frames);
-         ++frame) {
+    for (int64_t frame = 0; !isEnding() && (!options.Frames || frame < *options.Frames); ++frame) {
         if (endsWithInput && !InputScript::IsPlaying()) break;
         if (!options.IsHeadless) TakeSystemEvents();
         if (IsLeft(options)) {
@@ -267,6 +271,7 @@ void Engine::RunFrames(const Options& options) {
         FrameLoop::Get().RunFrame(options.IsHeadless ? headlessDelta : delta);
         if (!options.IsHeadless) std::this_thread::sleep_until(now + ShortestFrame());
     }
+    if (!application.IsQuitting) Application::Closing().Send();
     if (endsWithInput) InputScript::ExpectEnd();
 }
 
@@ -309,7 +314,10 @@ bool Engine::TakeSystemEvents() {
 
 void Engine::EndWithoutDisplay(const GameStart& game) {
     Log::Warning("the display has gone, and the game with it");
-    Guarded("the end", [] { Application::Quitting().Send(); });
+    Guarded("the end", [] {
+        Application::Closing().Send();
+        Application::Quitting().Send();
+    });
     Preferences::Save();
     if (game.Fail) Guarded("the end", game.Fail);
     // All else would ask for the display again.

@@ -32,6 +32,8 @@ public:
     bool Exists(const std::string& path) const override;
     std::string ReadAllBytes(const std::string& path) const override;
     void WriteAllBytes(const std::string& bytes, const std::string& path) const override;
+    /// Folders come with their files.
+    void EnsureFolderFor(const std::string&) const override {}
     std::unique_ptr<std::istream> OpenRead(const std::string& path) const override;
     std::unique_ptr<PendingFile> OpenWrite(const std::string& path) const override;
     void Delete(const std::string& path) const override;

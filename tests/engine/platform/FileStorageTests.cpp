@@ -95,7 +95,7 @@ TEST_F(FileStorageTest, TwoGamesNeverShareVoyages) {
     const auto player = [&](const std::string& name) {
         return StorageFolders{.Persistent = Folder.Path / name};
     };
-    for (const std::string name : {"a/storage/sessions", "b/storage", "c", "d/storage"})
+    for (const std::string name : {"a", "b/storage", "c", "d/storage", "e/storage", "f/storage"})
         fs::create_directories(Folder.Path / name);
     fs::create_directory_symlink(Folder.Path / "a/storage/sessions", Folder.Path / "b/storage/sessions");
     fs::create_directory_symlink(Folder.Path / "a/storage", Folder.Path / "c/storage");
@@ -103,6 +103,31 @@ TEST_F(FileStorageTest, TwoGamesNeverShareVoyages) {
     EXPECT_TRUE(HoldStorage(player("a")));
     for (const std::string name : {"a", "b", "c"}) EXPECT_FALSE(HoldStorage(player(name))) << name;
     EXPECT_TRUE(HoldStorage(player("d"))) << "whose voyages lie at the top";
+
+    const fs::path disk = Folder.Path / "disk";
+    for (const std::string name : {"e", "f"})
+        fs::create_directory_symlink(disk, Folder.Path / name / "storage/sessions");
+    EXPECT_TRUE(HoldStorage(player("e"))) << "the disk isn't there yet";
+    fs::create_directory(disk);
+    FileStorage(player("e")).WriteAllBytes("1", "sessions/voyage-1/state.json");
+    EXPECT_FALSE(HoldStorage(player("f")));
+    EXPECT_THROW(FileStorage(player("f")).WriteAllBytes("2", "sessions/voyage-1/state.json"), GameError);
+    HoldStorage({.Persistent = Folder.Path / "nobody"});
+}
+
+TEST_F(FileStorageTest, AFolderMayHaveABackslashInItsName) {
+    const FileStorage files({.Persistent = Folder.Path / "a\\b"});
+    files.EnsureFolderFor("sessions/1");
+    files.EnsureFolderFor("pictures\\old/1.png");
+    EXPECT_TRUE(files.Exists("sessions/1") && files.Exists("pictures/old") &&
+                !files.Exists("pictures/old/1.png"));
+    files.WriteAllBytes("1", "sessions\\1/State.json");
+    for (const std::string& file : files.GetFiles("sessions/1")) {
+        EXPECT_EQ(files.ReadAllBytes(file), "1");
+        files.Delete(file);
+    }
+    EXPECT_THAT(files.GetFiles(files.GetFullPath("sessions/1")), IsEmpty());
+    EXPECT_THROW(files.Exists((Folder.Path / "a\\b/log.txt").string()), InvalidArgument);
 }
 
 TEST_F(FileStorageTest, ReadsNothingThatIsTooLargeToBeAVoyage) {
