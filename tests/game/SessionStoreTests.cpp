@@ -274,10 +274,15 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
         Ida->SetQualityValue(Money, 300);
         Sessions.SaveSession(*Ida, key);
         EXPECT_EQ(Files.ReadAllBytes(folder + "state-before.json"), before);
-        EXPECT_TRUE(Files.Exists(folder + "state-damaged.json"));
-        EXPECT_TRUE(isFolder || Files.ReadAllBytes(folder + "state-damaged.json") == last);
+        EXPECT_EQ(Files.Exists(folder + "state-damaged.json"), isFolder);
         EXPECT_EQ(MoneyOf(key), 300);
         EXPECT_FALSE(Sessions.HasFallenBack(key));
+        if (isFolder) continue;
+        EXPECT_EQ(Files.ReadAllBytes("sessions/voyage-2/state.json"), last) << "a voyage of its own";
+        EXPECT_EQ(Sessions.GetSessions().size(), 2u);
+        CharacterEquipmentModel blank;
+        blank.SessionKey = "voyage-2";
+        Sessions.DeleteSession(blank);
     }
     Files.FailsToRead = true;
     EXPECT_EQ(MoneyOf("voyage-1"), 100);
@@ -285,7 +290,37 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
     Ida->SetQualityValue(Money, 400);
     Sessions.SaveSession(*Ida, "voyage-1");
     EXPECT_EQ(MoneyOf("voyage-1"), 400);
-    EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 4u) << "nothing new was set aside";
+    EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 3u) << "nothing was set aside";
+}
+
+TEST_F(SessionStoreTest, WhatCannotBeDeletedStopsNoSave) {
+    const LogCapture log;
+    const std::string folder = "sessions/voyage-1/";
+    for (const std::string name : {"state-before", "arrival", "summary"})
+        Files.WriteAllBytes("mine", folder + name + ".json/notes.txt");
+    for (const int32_t money : {100, 200, 300}) {
+        Ida->SetQualityValue(Money, money);
+        Sessions.SaveSession(*Ida, "voyage-1");
+    }
+    EXPECT_EQ(MoneyOf("voyage-1"), 300);
+    EXPECT_EQ(Sessions.GetSessions().size(), 1u);
+    WriteState("voyage-1", "state", "{");
+    EXPECT_EQ(MoneyOf("voyage-1"), 200) << "the save before is kept beside";
+    EXPECT_TRUE(Sessions.HasFallenBack("voyage-1"));
+    for (const std::string name : {"state-before", "arrival", "summary"})
+        EXPECT_TRUE(Files.Exists(folder + name + ".json/notes.txt")) << name;
+}
+
+TEST_F(SessionStoreTest, TheLatestVoyageIsTheFirstInTheList) {
+    for (const std::string key : {"voyage-1", "voyage-2"}) Sessions.SaveSession(*Ida, key);
+    const auto copyAt = [&](const std::string& key, DateTime time) {
+        for (const std::string& file : Files.GetFiles("sessions/" + key)) Files.SetLastWriteTime(file, time);
+    };
+    // As after a copy, whatever order the files came in.
+    for (const int hours : {-9000, 9000}) {
+        copyAt("voyage-1", DateTime::Now().AddHours(hours));
+        EXPECT_EQ(Sessions.LatestKey(), Sessions.GetSessions().at(0).Key);
+    }
 }
 
 TEST_F(SessionStoreTest, ADamagedStateNeverTakesThePlaceOfTheGoodOneBefore) {

@@ -21,13 +21,16 @@ constexpr std::string_view stateFile = "state";
 /// A whole state that is about to take the place of the present one.
 constexpr std::string_view nextFile = "state-next";
 constexpr std::string_view backupFile = "state-before";
+/// In its place, where somebody has something else of that name.
+constexpr std::string_view otherBackupFile = "state-before-2";
 constexpr std::string_view damagedFile = "state-damaged";
 constexpr std::string_view summaryFile = "summary";
 /// How earlier versions named the state: the place of departure, and then the place of arrival.
 constexpr std::string_view departureFile = "departure";
 constexpr std::string_view arrivalFile = "arrival";
 
-constexpr std::string_view stateFiles[] = {nextFile, stateFile, backupFile, departureFile, arrivalFile};
+constexpr std::string_view stateFiles[] = {nextFile,        stateFile,     backupFile,
+                                           otherBackupFile, departureFile, arrivalFile};
 
 /// As `NextFreeKey` does it. Players may keep their voyages among folders of other people and programs.
 bool IsNamedByGame(const std::string& key) {
@@ -40,6 +43,11 @@ bool IsWrittenByGame(const std::filesystem::path& file, const std::string& exten
     const std::string name = file.stem().string();
     return file.extension() == extension && (name == summaryFile || name.starts_with(damagedFile) ||
                                              std::ranges::find(stateFiles, name) != std::end(stateFiles));
+}
+
+/// What others have put in the place of a file, such as a folder, may stay there.
+bool TryToDelete(const IFileStorage& files, const std::string& file) {
+    return Guarded(file, [&] { files.Delete(file); });
 }
 
 struct SavingShown {
@@ -137,7 +145,12 @@ std::string SessionStore::NextFreeKey() {
     }
 }
 
-DateTime SessionStore::LastSaveTime(const std::string& key) const {
+DateTime SessionStore::LastSaveTime(const std::string& key) {
+    const std::optional<SessionSummary> summary = GetSummary(key);
+    return summary ? summary->SavedAt : LastFileTime(key);
+}
+
+DateTime SessionStore::LastFileTime(const std::string& key) const {
     DateTime last;
     Guarded("the session " + key, [&] {
         for (const std::string_view file : stateFiles)
@@ -147,9 +160,15 @@ DateTime SessionStore::LastSaveTime(const std::string& key) const {
 }
 
 std::string SessionStore::LatestKey() {
-    const std::vector<std::string> keys = SessionKeys();
-    if (keys.empty()) return "";
-    return std::ranges::max(keys, {}, [this](const std::string& key) { return LastSaveTime(key); });
+    std::string latest;
+    DateTime latestTime;
+    for (const std::string& key : SessionKeys()) {
+        const DateTime time = LastSaveTime(key);
+        if (!latest.empty() && time <= latestTime) continue;
+        latest = key;
+        latestTime = time;
+    }
+    return latest;
 }
 
 void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
@@ -171,33 +190,55 @@ void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
 void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::string& key) {
     if (key.empty()) throw InvalidArgument("a session can't be stored without a key");
     const SavingShown shown(_indicator);
-    const std::string next = PathOf(key, nextFile), state = PathOf(key, stateFile);
-    if (_unusable.contains(next)) SetAside(key, nextFile);
+    const std::string next = PathOf(key, nextFile), summary = PathOf(key, summaryFile);
+    MoveReadableOut(key);
+    if (_files.Exists(next) && !ReadState(key, nextFile)) SetAside(key, nextFile);
     if (_files.Exists(next)) {
         // The last save was stopped, and the voyage went on from it without a look at the one before.
-        if (!_unusable.contains(state)) ReadState(state, true);
+        if (!_unusable.contains(PathOf(key, stateFile))) ReadState(key, stateFile);
         TakeOverNext(key);
     }
     // The old states are only renamed, and only once the new one is on the disk.
     _files.WriteAllBytes(SnapshotSession(character), next);
+    // A save that is stopped from here on leaves no summary that tells of another state: it is made anew.
+    TryToDelete(_files, summary);
     TakeOverNext(key);
-    for (const std::string_view file : {departureFile, arrivalFile}) _files.Delete(PathOf(key, file));
-    // The voyage is safe by now; a summary can be made again.
-    Guarded("the summary of " + key,
-            [&] { _serializer.Save(PathOf(key, summaryFile), Summarise(character)); });
+    for (const std::string_view file : {departureFile, arrivalFile}) TryToDelete(_files, PathOf(key, file));
+    Guarded("the summary of " + key, [&] { _serializer.Save(summary, Summarise(character)); });
+}
+
+void SessionStore::MoveReadableOut(const std::string& key) {
+    std::string other;
+    for (const std::string_view file : stateFiles) {
+        if (!_unusable.contains(PathOf(key, file)) || !ReadState(key, file)) continue;
+        if (other.empty()) other = NextFreeKey();
+        const std::string place = PathOf(other, file);
+        _files.EnsureFolderFor(place);
+        _files.Move(PathOf(key, file), place);
+        Log::Info(PathOf(key, file) + " can be read again, and is now " + place);
+    }
+    if (!other.empty() && _files.HasPng(key))
+        Guarded("the portrait of " + other, [&] { _files.SavePng(other, *_files.LoadPng(key)); });
 }
 
 void SessionStore::TakeOverNext(const std::string& key) {
-    const std::string state = PathOf(key, stateFile), backup = PathOf(key, backupFile);
+    const std::string state = PathOf(key, stateFile);
     // Otherwise they would take the place of the good one that the voyage went on from.
     for (const std::string_view file : stateFiles) {
         if (_unusable.contains(PathOf(key, file))) SetAside(key, file);
     }
-    if (_files.Exists(state)) {
-        _files.Delete(backup);
-        _files.Move(state, backup);
-    }
+    if (_files.Exists(state)) _files.Move(state, MakeRoomForBackup(key));
     _files.Move(PathOf(key, nextFile), state);
+}
+
+std::string SessionStore::MakeRoomForBackup(const std::string& key) const {
+    const std::string backup = PathOf(key, backupFile), other = PathOf(key, otherBackupFile);
+    if (!TryToDelete(_files, backup)) {
+        _files.Delete(other);
+        return other;
+    }
+    TryToDelete(_files, other);
+    return backup;
 }
 
 void SessionStore::SetAside(const std::string& key, std::string_view file) {
@@ -222,14 +263,16 @@ SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character)
     return summary;
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path, bool hasCharts) {
+Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& key, std::string_view file) {
+    const std::string path = PathOf(key, file);
+    const bool isOld = file == departureFile || file == arrivalFile;
     _unusable.erase(path);
     try {
         if (!_files.Exists(path)) return nullptr;
         const auto character =
             _serializer.Deserialize<Shared<CharacterEquipmentModel>>(_files.ReadAllBytes(path));
         if (!character || !character->ChartSet) throw DataError("it is empty");
-        if (hasCharts) CheckCharts(*character->ChartSet);
+        if (!isOld) CheckCharts(*character->ChartSet);
         if (character->Name) character->Name = WithoutMarkup(*character->Name);
         _linker.Attach(*character);
         return character;
@@ -244,9 +287,8 @@ Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& path,
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadNewestState(const std::string& key) {
-    for (const std::string_view file : {nextFile, stateFile, backupFile}) {
-        if (const Shared<CharacterEquipmentModel> character = ReadState(PathOf(key, file), true))
-            return character;
+    for (const std::string_view file : {nextFile, stateFile, backupFile, otherBackupFile}) {
+        if (const Shared<CharacterEquipmentModel> character = ReadState(key, file)) return character;
     }
     return nullptr;
 }
@@ -255,12 +297,12 @@ bool SessionStore::HasFallenBack(const std::string& key) const {
     const auto has = [&](std::string_view file) { return _files.Exists(PathOf(key, file)); };
     const auto isPassedOver = [&](std::string_view file) { return _unusable.contains(PathOf(key, file)); };
     return isPassedOver(nextFile) || isPassedOver(stateFile) || isPassedOver(arrivalFile) ||
-           (has(backupFile) && !has(stateFile) && !has(nextFile));
+           ((has(backupFile) || has(otherBackupFile)) && !has(stateFile) && !has(nextFile));
 }
 
 Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& key) {
-    const Shared<CharacterEquipmentModel> departure = ReadState(PathOf(key, departureFile), false);
-    const Shared<CharacterEquipmentModel> arrival = ReadState(PathOf(key, arrivalFile), false);
+    const Shared<CharacterEquipmentModel> departure = ReadState(key, departureFile);
+    const Shared<CharacterEquipmentModel> arrival = ReadState(key, arrivalFile);
     const Shared<CharacterEquipmentModel> character = arrival ? arrival : departure;
     if (!character) return nullptr;
     ChartRingData& charts = *character->ChartSet;
@@ -279,6 +321,7 @@ Shared<CharacterEquipmentModel> SessionStore::ReadOldState(const std::string& ke
 Shared<CharacterEquipmentModel> SessionStore::LoadSession(const std::string& key) {
     Shared<CharacterEquipmentModel> character;
     Guarded("the session " + key, [&] {
+        for (const std::string_view file : stateFiles) _unusable.erase(PathOf(key, file));
         character = ReadNewestState(key);
         if (!character) character = ReadOldState(key);
     });
@@ -307,8 +350,9 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
     if (!summary) {
         const Shared<CharacterEquipmentModel> character = LoadSession(key);
         if (!character) return std::nullopt;
+        const SavingShown shown(_indicator);
         summary = Summarise(*character);
-        summary->SavedAt = LastSaveTime(key);
+        summary->SavedAt = LastFileTime(key);
         Log::Info("the summary of the session " + key + " is written anew");
         Guarded("the summary of " + key, [&] { _serializer.Save(PathOf(key, summaryFile), *summary); });
     }

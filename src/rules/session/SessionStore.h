@@ -10,7 +10,8 @@
 namespace vaylorn {
 
 /// Keeps each session in a folder: its state, the state before that, and a summary. Where the state can't be
-/// used, the session goes on from the one before, and its next save sets the other aside.
+/// used, the session goes on from the one before. Its next save sets the other aside, or makes it a session
+/// of its own when it can be read again.
 class SessionStore final : public ISessionService {
 public:
     SessionStore(IFileStorage& files, IEntitySerializer& serializer, SessionLinker& linker,
@@ -45,13 +46,19 @@ private:
     bool HasState(const std::string& key) const;
     /// Gives the next state the place of the present one, and that one the place of the one before.
     void TakeOverNext(const std::string& key);
+    /// Where the present state can go, once the one before has been deleted.
+    std::string MakeRoomForBackup(const std::string& key) const;
+    /// Whole states that the session was continued without, because of a fault that has passed.
+    void MoveReadableOut(const std::string& key);
     /// Gives the file a name that no other one has.
     void SetAside(const std::string& key, std::string_view file);
     /// Linked; absent for a file that is missing or can't be used. Throws when the content fails.
-    Shared<CharacterEquipmentModel> ReadState(const std::string& path, bool hasCharts);
+    Shared<CharacterEquipmentModel> ReadState(const std::string& key, std::string_view file);
     Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
     Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
-    DateTime LastSaveTime(const std::string& key) const;
+    /// As the summary tells it. Of a session that has none, the time of its newest file.
+    DateTime LastSaveTime(const std::string& key);
+    DateTime LastFileTime(const std::string& key) const;
     SessionSummary Summarise(const CharacterEquipmentModel& character) const;
     std::optional<SessionSummary> ReadSummary(const std::string& key) const;
 
@@ -61,7 +68,7 @@ private:
     IRegionDataLookup& _regions;
     IGameConfiguration& _configuration;
     ISavingIndicator& _indicator;
-    /// States that were there when they were last looked for, and couldn't be read or linked.
+    /// States that were there when their session was last looked for, and couldn't be read or linked.
     std::set<std::string> _unusable;
 };
 
