@@ -101,7 +101,7 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
 
     const auto closeWindowWith = [this](int32_t money) {
         Characters().Current()->SetQualityValue(Services.Resolve<IKnownQualities>().Money(), money);
-        Application::Quitting().Send();
+        Application::Closing().Send();
         return Characters().LoadLatestCharacter()->GetEffectiveLevelByKey(IKnownQualities::MoneyId);
     };
     EXPECT_EQ(closeWindowWith(701), 701);
@@ -123,7 +123,7 @@ TEST_F(JourneyTest, AStoryThatLeadsAwayStillDoesAfterARestart) {
     PlayVoyage(
         "grant 134260 1\nplay @dock-at-home\nstory 316200\nframes 90\nclick Think of stepping down\n"
         "frames 150\nclick Make the bed, and write \"Yours\"\nwait 300 object Hand her over\nframes 60\n");
-    Application::Quitting().Send();
+    Application::Closing().Send();
     PlayVoyage(
         "play @leave-without-saving\nclick Continue\nwait 900 object Hand her over\nframes 120\n"
         "grant Crowns 705\nclick Hand her over\nwait 900 text leaves you\n");

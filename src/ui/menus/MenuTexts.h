@@ -22,7 +22,7 @@ struct KeyGroupText : Described {
 
 struct PauseTexts : Described {
     FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, OnlyInPort, Quit, SaveAndQuitQuestion,
-           QuitQuestion, QuitStoryQuestion, Stay, SaveFailed)
+           QuitQuestion, QuitStoryQuestion, Stay, SaveFailed, CloseFailedTitle, CloseFailed, TryAgain)
 
     std::string Title;
     std::string Resume;
@@ -39,6 +39,10 @@ struct PauseTexts : Described {
     std::string Stay;
     /// 0 the reason.
     std::string SaveFailed;
+    /// The same for whoever closes the window.
+    std::string CloseFailedTitle;
+    std::string CloseFailed;
+    std::string TryAgain;
 };
 
 struct DisplayTexts : Described {

@@ -38,7 +38,7 @@ const Gate& ToggleGate() {
 
 void PauseMenuPresenter::OnWired() {
     Input().PressEvents(ActionId::Pause).Subscribe(*this, [this] { TryTogglePause(); });
-    Application::Quitting().Subscribe(*this, [this] { SaveOnQuitting(); });
+    Application::Closing().Subscribe(*this, [this] { SaveOnClosing(); });
 }
 
 void PauseMenuPresenter::TryTogglePause() {
@@ -96,9 +96,29 @@ void PauseMenuPresenter::BuildMenu() {
     _devices.SelectAndRemember(resume.Object());
 }
 
-void PauseMenuPresenter::SaveOnQuitting() {
+void PauseMenuPresenter::SaveOnClosing() {
     // A storylet goes on at the page that was open.
-    if (CanSave()) Guarded("saving the voyage", [this] { _characters.SaveCurrent(); });
+    if (_leavesUnsaved || !CanSave()) return;
+    try {
+        _characters.SaveCurrent();
+    } catch (const std::exception& error) {
+        Log::Error(std::string("the voyage could not be saved before the end: ") + error.what());
+        Application::Stay();
+        AskToLeaveUnsaved(error.what());
+    }
+}
+
+void PauseMenuPresenter::AskToLeaveUnsaved(const std::string& reason) {
+    const PauseTexts& texts = MenuTexts::Get().Pause;
+    Dialogs().Close(std::exchange(_closingQuestion, nullptr));
+    _closingQuestion = Dialogs().ShowChoice(texts.CloseFailedTitle, Sentence(texts.CloseFailed, {reason}),
+                                            {.Label = texts.Quit,
+                                             .Action =
+                                                 [this] {
+                                                     _leavesUnsaved = true;
+                                                     Application::Quit();
+                                                 }},
+                                            {.Label = texts.TryAgain, .Action = [] { Application::Quit(); }});
 }
 
 void PauseMenuPresenter::Close() {

@@ -49,8 +49,9 @@ private:
     void Close();
     void BuildMenu();
     bool CanSave() const { return _vessels->IsMadeFast() && _characters.CanSave(); }
-    /// Whoever closes the window in port or at a mooring keeps what was done there.
-    void SaveOnQuitting();
+    /// Whoever closes the window in port or at a mooring keeps what was done there, or is asked.
+    void SaveOnClosing();
+    void AskToLeaveUnsaved(const std::string& reason);
     void OpenOptions();
     void OnSubScreenClosed();
     void Ask(const std::string& title, const std::string& question, bool saves);
@@ -70,6 +71,8 @@ private:
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;
+    Ref<IPopupView> _closingQuestion;
+    bool _leavesUnsaved = false;
     /// Of the options: the selection comes back to it.
     Ref<GameObject> _opener;
     bool _isSubScreenOpen = false;

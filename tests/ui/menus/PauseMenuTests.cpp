@@ -100,6 +100,27 @@ TEST_F(PauseMenuTest, LeavingSavesWhereTheShipIsMadeFastAndStaysWhenThatFails) {
     EXPECT_TRUE(Dialogs().IsOpen());
 }
 
+TEST_F(PauseMenuTest, ClosingTheWindowWaitsForAnAnswerWhenSavingFails) {
+    const auto character = MakeShared<CharacterEquipmentModel>();
+    character->SessionKey = std::string(300, 'x');
+    Services.Resolve<ICharacterProvider>().SetCurrent(character);
+    Application::Closing().Send();
+    EXPECT_FALSE(Dialogs().IsOpen()) << "at sea nothing is stored";
+    Vessel.IsMoored = true;
+    LogCapture log;
+    for (const char* answer : {"Try again", "Leave without saving"}) {
+        Application::Closing().Send();
+        Application::Closing().Send();
+        Play("frames 60\n");
+        Click(answer);
+        RunFrames(3);
+        EXPECT_FALSE(Dialogs().IsOpen()) << "closing it twice asks once";
+    }
+    Application::Closing().Send();
+    EXPECT_FALSE(Dialogs().IsOpen());
+    Application::Stay();
+}
+
 TEST_F(PauseMenuTest, LeavingAStoryInPortTellsWhatIsLost) {
     Services.Resolve<ICharacterProvider>().SetCurrent(MakeShared<CharacterEquipmentModel>());
     const PauseTexts& texts = MenuTexts::Get().Pause;
