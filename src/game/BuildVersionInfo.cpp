@@ -120,8 +120,13 @@ bool BuildVersionInfo::CompareWithRunningVersion(const std::string& version) {
 }
 
 void BuildVersionInfo::ProvisionAll() {
+    _outdated.clear();
     for (const IDataStore* store : _stores) {
-        Guarded("the content list " + store->ListName(), [&] { CopyStoreFromResources(*store); });
+        const std::string name = store->ListName();
+        if (Guarded("the content list " + name, [&] { CopyStoreFromResources(*store); })) continue;
+        Guarded(name, [&] {
+            if (_files.Exists(PathOf(name + listEnding))) _outdated.push_back(name);
+        });
     }
 }
 

@@ -30,6 +30,7 @@ public:
     bool CompareWithRunningVersion(const std::string& version);
 
     void ProvisionAll() override;
+    std::vector<std::string> GetOutdatedNames() const override { return _outdated; }
     void ReprovisionAllAndReindex() override;
     /// Its two halves: the downloads, and the packing.
     void ReprovisionAll();
@@ -53,6 +54,7 @@ private:
     std::string PathOf(const std::string& file) const;
 
     std::vector<IDataStore*> _stores;
+    std::vector<std::string> _outdated;
     IGameConfiguration& _configuration;
     const std::string _folder;
     IFileStorage& _files;

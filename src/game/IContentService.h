@@ -17,6 +17,8 @@ public:
 
     /// Copies each list that came with the program, where the player's is missing or another one.
     virtual void ProvisionAll() = 0;
+    /// Those that could not be copied the last time, so that an earlier one is in use.
+    virtual std::vector<std::string> GetOutdatedNames() const = 0;
     /// Fetches all lists as their writers have them from `DataDownloadPrefix`, and packs them for the loads
     /// that follow. Waits for the server. Throws when anything fails; the packed lists stay as they were.
     virtual void ReprovisionAllAndReindex() = 0;

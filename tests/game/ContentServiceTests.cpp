@@ -60,12 +60,13 @@ TEST_F(ContentServiceTest, LoadsInTheBackgroundAndTellsOnceAllIsThere) {
 TEST_F(ContentServiceTest, FollowsTheContentThatCameWithTheGame) {
     Begin();
     Pack("Peat");
-    Begin();
+    EXPECT_TRUE(Begin()->GetOutdatedNames().empty());
     EXPECT_EQ(Qualities.Get(7)->Name, "Peat");
     std::filesystem::remove(Packed.Path / "Quality.bytes");
     Files.WriteAllBytes("\x05", "content/Quality.bytes");
     const auto content = Begin();
     EXPECT_THAT(Logged.Text(), HasSubstr("the content list Quality"));
+    EXPECT_THAT(content->GetOutdatedNames(), ElementsAre("Quality"));
     content->StartAll();
     EXPECT_THROW(Qualities.Get(7), ContentError);
     EXPECT_THAT(content->GetFailedNames(), ElementsAre("Quality"));

@@ -96,6 +96,7 @@ std::string TitleMenuPresenter::FindNote(int32_t stored) const {
     const std::string folder = _sessions.SessionsPath();
     const std::string reason = WhyUnwritable(folder, 0);
     if (!reason.empty()) return Sentence(texts.FolderProblem, {folder, reason});
+    if (_view->HasOldContent()) return texts.OldContent;
     if (stored > 0 && !_sessions.GetSummary(_sessions.LatestKey())) return texts.LastUnreadable;
     return stored < MostSessions ? "" : Sentence(texts.NoRoom, {MostSessions});
 }

@@ -30,6 +30,8 @@ public:
     /// At once when the content is there. Content that failed to load gets a second try; when that fails too,
     /// the player is told and the action never runs.
     void RunWhenContentLoaded(std::function<void()> action);
+    /// The stories of this version could not be copied, and those of an earlier one are there.
+    bool HasOldContent() const { return !_content->GetOutdatedNames().empty(); }
     /// What lies behind the menu.
     void SetMenuShown(bool isShown) { _menu->SetActive(isShown); }
 

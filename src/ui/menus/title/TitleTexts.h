@@ -19,8 +19,8 @@ public:
            NewGameText, WithHeirsText, WithoutHeirsText, WithHeirs, WithoutHeirs, Difficulty, Nameless,
            UsualLabel, SessionTitle, SessionDetails, OldVersion, LoadSession, DeleteSession, DeleteTitle,
            DeleteText, DeleteAction, KeepAction, Unreadable, NoSessions, NoRoom, LastUnreadable,
-           OldSessionWarning, EarlySessionWarning, ProblemTitle, ContentProblem, FolderProblem, LoadProblem,
-           OlderSave, DeleteProblem, StartProblem, Version)
+           OldSessionWarning, EarlySessionWarning, ProblemTitle, ContentProblem, OldContent, FolderProblem,
+           LoadProblem, OlderSave, DeleteProblem, StartProblem, Version)
 
     static const TitleTexts& Get() { return *Assets::Load<TitleTexts>("texts/Title"); }
 
@@ -73,6 +73,7 @@ public:
     // What can go wrong.
     std::string ProblemTitle;
     std::string ContentProblem;
+    std::string OldContent;
     std::string FolderProblem;
     std::string LoadProblem;
     std::string OlderSave;
