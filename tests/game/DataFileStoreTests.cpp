@@ -54,6 +54,8 @@ TEST_F(DataFileStoreTest, FindsWhatWasWrittenLast) {
     EXPECT_EQ(store.FindNewest("c"), std::nullopt);
     store.SetModified("a/d", store.GetTimes("a/b/c")->Modified);
     EXPECT_EQ(store.FindNewest(), "a/d") << "of two, the one that came first";
+    store.Put("", "/e");
+    EXPECT_EQ(store.FindNewestInFolder(), "/e");
 }
 
 TEST_F(DataFileStoreTest, MovingNeverLosesAFile) {

@@ -15,8 +15,10 @@ PictureKind KindOf(SpriteKind kind) {
             return {"backgrounds/", "Sea"};
         case SpriteKind::Icon:
             return {"icons/", "Unknown"};
-        default:
+        case SpriteKind::Scene:
             return {"scenes/", "Unknown"};
+        default:
+            return {"scenes/", nullptr};
     }
 }
 
@@ -29,7 +31,7 @@ Ref<Sprite> ResourceLoader::LoadRaw(const std::string& name) {
 Ref<Sprite> ResourceLoader::Load(const std::string& name, SpriteKind kind) {
     const auto [folder, standIn] = KindOf(kind);
     const Ref<Sprite> sprite = name.empty() ? nullptr : LoadRaw(folder + name);
-    return sprite ? sprite : LoadRaw(std::string(folder) + standIn);
+    return sprite || !standIn ? sprite : LoadRaw(std::string(folder) + standIn);
 }
 
 }  // namespace vaylorn

@@ -16,7 +16,8 @@ public:
     static constexpr int32_t ReferenceWidth = 290;
     static constexpr float ReferenceScale = 80;
 
-    /// The stand-in of the kind for a picture that is not there; empty when that is missing too.
+    /// The stand-in of the kind for a picture that is not there; empty when that is missing too. Other
+    /// numbers from files count as scenes, without a stand-in.
     static Ref<Sprite> Load(const std::string& name, SpriteKind kind);
     static Ref<Sprite> LoadWithDefault(const std::string& name) { return Load(name, SpriteKind::Scene); }
     /// By its path among the pictures, without a stand-in.

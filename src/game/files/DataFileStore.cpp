@@ -101,7 +101,11 @@ std::optional<std::string> DataFileStore::FindNewest(std::string_view folder) co
 }
 
 std::optional<std::string> DataFileStore::FindNewestInFolder(std::string_view folder) const {
-    return Newest(folder, [](std::string_view rest) { return rest.find('/') == std::string_view::npos; });
+    return Newest(folder, [](std::string_view rest) {
+        // Files from elsewhere may have more slashes than one after the folder, or one before their name.
+        const size_t name = std::min(rest.find_first_not_of('/'), rest.size());
+        return rest.find('/', name) == std::string_view::npos;
+    });
 }
 
 void DataFileStore::Put(std::string bytes, std::string_view path) {

@@ -40,7 +40,8 @@ std::vector<std::string> FilesBelow(const std::string& folder) {
 
 /// Where the slash after the name of a folder in this folder is; nowhere for files directly in it.
 size_t EndOfSubfolder(const std::string& file, const std::string& folder) {
-    return file.find('/', folder.empty() ? 0 : DataFileStore::NormalizePath(folder + "/").size());
+    const size_t start = folder.empty() ? 0 : DataFileStore::NormalizePath(folder + "/").size();
+    return file.find('/', file.find_first_not_of('/', start));
 }
 
 std::string NameOf(const std::string& path) { return path.substr(path.rfind('/') + 1); }
