@@ -8,6 +8,9 @@ namespace vaylorn {
 
 namespace {
 
+/// In heights of its letters. A name that is longer is torn rather than the page that it stands on.
+constexpr float longestWord = 12;
+
 /// Without digits and signs, which change as the player counts.
 bool HaveSameWords(std::string_view one, std::string_view other) {
     const auto isOfWord = [](char letter) { return static_cast<uint8_t>(letter) >= 'A'; };
@@ -96,7 +99,8 @@ LayoutWish Label::Wish(Axis axis) {
     if (axis == Axis::X) {
         const float natural = layout.NaturalSize().X;
         const bool canLoseLetters = _format.AutoSize || _format.Overflow != Overflow::Spill;
-        const float needed = canLoseLetters ? 0 : _format.Wraps ? layout.WidestWord() : natural;
+        const float widestWord = std::min(layout.WidestWord(), longestWord * _format.FontSize);
+        const float needed = canLoseLetters ? 0 : _format.Wraps ? widestWord : natural;
         return {needed + around, natural + around, -1};
     }
     return {0, layout.HeightAt(std::max(0.0f, Rect().Width() - _margins.Size().X)) + around, -1};
