@@ -112,7 +112,7 @@ void BindCharacter(Container& services) {
     services.Bind<SessionLinker>();
     services.Bind<SessionStore>().As<ISessionService>();
     services.Bind<GameEventHub>().As<IGameEventSink, IQualityChangeSource>();
-    services.Bind<CharacterSessionService>().As<ICharacterProvider>();
+    services.Bind<CharacterSessionService>().As<ICharacterProvider, IUnsavedTime>();
     services.Bind<EquipmentSlotController>().As<IEquipmentService>();
     services.Bind<TickSource>().As<ITickSource>();
     services.Bind<VesselHeatSupplyTicker>();

@@ -22,7 +22,7 @@ struct KeyGroupText : Described {
 
 struct PauseTexts : Described {
     FIELDS(Described, Title, Resume, Options, Report, SaveAndQuit, OnlyInPort, Quit, SaveAndQuitQuestion,
-           QuitQuestion, QuitStoryQuestion, Stay, SaveFailed, CloseFailedTitle, CloseFailed, TryAgain)
+           QuitQuestion, QuitSoonQuestion, Stay, SaveFailed, CloseFailedTitle, CloseFailed, TryAgain)
 
     std::string Title;
     std::string Resume;
@@ -33,9 +33,10 @@ struct PauseTexts : Described {
     std::string OnlyInPort;
     std::string Quit;
     std::string SaveAndQuitQuestion;
+    /// 0 the minutes since the voyage was saved.
     std::string QuitQuestion;
-    /// The same in the middle of a story in port or at a mooring.
-    std::string QuitStoryQuestion;
+    /// In the first minute.
+    std::string QuitSoonQuestion;
     std::string Stay;
     /// 0 the reason.
     std::string SaveFailed;

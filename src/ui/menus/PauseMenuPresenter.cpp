@@ -84,8 +84,7 @@ void PauseMenuPresenter::BuildMenu() {
     const bool canSave = CanSave() && !GameState().IsInStorylet;
     Button& save = panel.AddButton(
         texts.SaveAndQuit, [this, &texts] { Ask(texts.SaveAndQuit, texts.SaveAndQuitQuestion, true); });
-    const std::string& loss = CanSave() ? texts.QuitStoryQuestion : texts.QuitQuestion;
-    Button& quit = panel.AddButton(texts.Quit, [this, &texts, &loss] { Ask(texts.Quit, loss, false); });
+    Button& quit = panel.AddButton(texts.Quit, [this, &texts] { Ask(texts.Quit, TellLoss(), false); });
     save.SetInteractable(canSave);
     quit.SetInteractable(!canSave);
     if (!canSave) panel.SetNote(texts.OnlyInPort);
@@ -94,6 +93,12 @@ void PauseMenuPresenter::BuildMenu() {
 
     _devices.BackAction = [this] { TryTogglePause(); };
     _devices.SelectAndRemember(resume.Object());
+}
+
+std::string PauseMenuPresenter::TellLoss() const {
+    const PauseTexts& texts = MenuTexts::Get().Pause;
+    const auto minutes = static_cast<int32_t>(std::ceil(_unsaved->UnsavedTime() / 60));
+    return minutes > 1 ? Sentence(texts.QuitQuestion, {minutes}) : texts.QuitSoonQuestion;
 }
 
 void PauseMenuPresenter::SaveOnClosing() {

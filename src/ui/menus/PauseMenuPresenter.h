@@ -9,6 +9,7 @@
 #include "ui/menus/options/IOptionsScreen.h"
 #include "world/above/IInputDeviceManager.h"
 #include "world/above/IScreenStack.h"
+#include "world/captain/IUnsavedTime.h"
 #include "world/hints/ITutorialTriggers.h"
 #include "world/vessel/IVesselProvider.h"
 
@@ -49,6 +50,7 @@ private:
     void Close();
     void BuildMenu();
     bool CanSave() const { return _vessels->IsMadeFast() && _characters.CanSave(); }
+    std::string TellLoss() const;
     /// Whoever closes the window in port or at a mooring keeps what was done there, or is asked.
     void SaveOnClosing();
     void AskToLeaveUnsaved(const std::string& reason);
@@ -68,6 +70,7 @@ private:
     ISoundCueService& _sounds;
     Service<ITutorialTriggers> _tutorials{this};
     Service<IVesselProvider> _vessels{this};
+    Service<IUnsavedTime> _unsaved{this};
     IBugReportScreen* _reports = nullptr;
 
     Ref<PromptedTextPanelView> _panel;

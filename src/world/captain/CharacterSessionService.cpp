@@ -43,6 +43,7 @@ Shared<EquipmentSlot> FindSlot(const CharacterEquipmentModel& character, Test te
 void CharacterSessionService::SetCurrent(const Shared<CharacterEquipmentModel>& character) {
     if (_current) _current->ClearListeners();
     _current = character;
+    _savedAt = Time::UnscaledNow();
     if (!character) return;
     character->AddListener(Ref<ISessionStateListener>(&_events));
     _equipment->EnsureDefaultSlots();
@@ -190,6 +191,7 @@ bool CharacterSessionService::CanSave() const {
 void CharacterSessionService::SaveCurrent() {
     if (!_current) return Log::Error("nobody is played, so nothing was stored");
     _sessions.SaveSession(*_current, _current->SessionKey);
+    _savedAt = Time::UnscaledNow();
 }
 
 void CharacterSessionService::EquipStartingLoadout() {

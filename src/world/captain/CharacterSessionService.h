@@ -1,18 +1,20 @@
 #pragma once
 
 #include "chart/ChartDealer.h"
+#include "engine/time/Time.h"
 #include "engine/wiring/Service.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "rules/KnownQualities.h"
 #include "state/IGameSettings.h"
 #include "state/IGameState.h"
 #include "world/captain/GameEventHub.h"
+#include "world/captain/IUnsavedTime.h"
 #include "world/captain/SessionCharacter.h"
 #include "world/vessel/fittings/IEquipmentService.h"
 
 namespace vaylorn {
 
-class CharacterSessionService final : public ICharacterProvider, public Wired {
+class CharacterSessionService final : public ICharacterProvider, public IUnsavedTime, public Wired {
 public:
     CharacterSessionService(ISessionService& sessions, IKnownQualities& known, IGameEventSink& events,
                             IGameConfiguration& configuration, IGameState& state,
@@ -48,6 +50,7 @@ public:
     std::optional<SessionChartSummary> GetSessionChartSummary(const std::string& sessionKey) override;
     bool CanSave() const override;
     void SaveCurrent() override;
+    double UnsavedTime() const override { return Time::UnscaledNow() - _savedAt; }
 
     void EquipStartingLoadout() override;
     void ReapplySpecialSlot(ISpecialSlotListener* listener) override;
@@ -100,6 +103,7 @@ private:
     Service<IEquipmentService> _equipment{this};
     Service<IGameSettings> _settings{this};
     Shared<CharacterEquipmentModel> _current;
+    double _savedAt = 0;
 };
 
 }  // namespace vaylorn

@@ -121,18 +121,21 @@ TEST_F(PauseMenuTest, ClosingTheWindowWaitsForAnAnswerWhenSavingFails) {
     Application::Stay();
 }
 
-TEST_F(PauseMenuTest, LeavingAStoryInPortTellsWhatIsLost) {
-    Services.Resolve<ICharacterProvider>().SetCurrent(MakeShared<CharacterEquipmentModel>());
-    const PauseTexts& texts = MenuTexts::Get().Pause;
-    for (const bool isMoored : {false, true}) {
-        Vessel.IsMoored = isMoored;
-        State().IsInStorylet.Set(isMoored);
+TEST_F(PauseMenuTest, LeavingWithoutSavingTellsHowMuchIsLost) {
+    auto& characters = Services.Resolve<ICharacterProvider>();
+    characters.StartNewCharacter("Ada", true, "", false);
+    const auto ask = [&](const std::string& question) {
         Play("tap Escape\n");
         Click("Leave without saving");
-        EXPECT_TRUE(Shows(isMoored ? texts.QuitStoryQuestion : texts.QuitQuestion));
+        EXPECT_TRUE(Shows(question));
         Click("No");
         Play("tap Escape\nframes 3\n");
-    }
+    };
+    ask("in the last minute will be lost");
+    RunFrames(10, 15);
+    ask("in the last 3 minutes will be lost");
+    characters.SaveCurrent();
+    ask("in the last minute will be lost");
 }
 
 TEST_F(PauseMenuTest, LeavingEndsAllScenesButThePersistentOne) {
