@@ -35,6 +35,10 @@ TEST_F(TutorialPromptTest, TellsOfTheQuickMenuAndThenOfTheChart) {
     EXPECT_EQ(Panel->GetTransform().WorldPosition(), (Vec3F{500, 100, 0}));
     EXPECT_NEAR(Panel->GetTransform().WorldAngle(), 0, 0.01);
 
+    for (const bool isInStorylet : {true, false}) {
+        State().IsInStorylet.Set(isInStorylet);
+        EXPECT_EQ(Prompt(), isInStorylet ? "" : "Ship's menu") << "a story leaves nothing in it to use";
+    }
     State().IsRadialMenuOpen.Set(true);
     EXPECT_EQ(Prompt(), "");
     State().IsRadialMenuOpen.Set(false);

@@ -8,7 +8,8 @@ namespace vaylorn {
 void TutorialPromptPanel::Start() {
     SetVisible(false);
     Evaluate();
-    _state->IsUsingGamepad.Subscribe(*this, [this](bool isOn) { OnGamepadMode(isOn); });
+    _state->IsUsingGamepad.Subscribe(*this, [this] { ShowOrHide(); });
+    _state->IsInStorylet.Subscribe(*this, [this] { ShowOrHide(); });
     _state->IsRadialMenuOpen.Subscribe(*this, [this](bool isOpen) { OnQuickMenu(isOpen); });
     _state->IsChartOpen.Subscribe(*this, [this](bool isOpen) { OnChart(isOpen); });
     _changes->QualityChanges().Subscribe(
@@ -37,20 +38,23 @@ void TutorialPromptPanel::Evaluate() {
     if (_step == Step::Done) World::Get().Destroy(Object());
 }
 
-void TutorialPromptPanel::OnGamepadMode(bool isOn) {
-    if (!isOn) {
-        _fade.Stop();
-        SetVisible(false);
-    } else if (_step != Step::Waiting) {
-        Show();
-    }
+bool TutorialPromptPanel::IsWanted() const {
+    if (_step == Step::Waiting || !_state->IsUsingGamepad) return false;
+    // During a story nothing of the quick menu can be used.
+    return _step != Step::QuickMenu || !_state->IsInStorylet;
+}
+
+void TutorialPromptPanel::ShowOrHide() {
+    if (IsWanted()) return Show();
+    _fade.Stop();
+    SetVisible(false);
 }
 
 void TutorialPromptPanel::OnGateQuality(const CharacterQuality& entry) {
     if (_step != Step::Waiting || !(entry.Quality == _known->OpensTutorial()) || entry.EffectiveAmount() < 1)
         return;
     Evaluate();
-    if (_step == Step::QuickMenu && _state->IsUsingGamepad) Show();
+    if (_step == Step::QuickMenu) ShowOrHide();
 }
 
 void TutorialPromptPanel::OnQuickMenu(bool isOpen) {

@@ -38,7 +38,8 @@ private:
     Step CurrentStep() const;
     /// Ends the panel after the last step.
     void Evaluate();
-    void OnGamepadMode(bool isOn);
+    bool IsWanted() const;
+    void ShowOrHide();
     void OnGateQuality(const CharacterQuality& entry);
     void OnQuickMenu(bool isOpen);
     void OnChart(bool isOpen);
