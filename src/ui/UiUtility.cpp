@@ -148,13 +148,6 @@ void UiUtility::ScrollHelper(ScrollView& view, const RectTransform& child) {
     ScrollToNormalized(view, NormalizedPositionForChild(view, child));
 }
 
-void UiUtility::ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds) {
-    const auto place = [view = Ref(view), child = Ref(child)] {
-        return child ? Clamp01(NormalizedPositionForChild(*view, *child)) : view->VerticalPosition();
-    };
-    ScrollRectTweener::Of(view).ScrollTo(place, seconds);
-}
-
 int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls, int32_t inRow) {
     const auto selected = std::ranges::find_if(
         controls, [](const Ref<Selectable>& control) { return control && control->IsSelected(); });
@@ -173,6 +166,11 @@ int32_t UiUtility::GlideToSelected(ScrollView& view, const Selectables& controls
 float UiUtility::NormalizedPositionForChild(const ScrollView& view, const RectTransform& child) {
     Layout::Update();
     return PositionAfter(view, AreaIn(view, child).YMax() - view.Viewport().Rect().YMax());
+}
+
+float UiUtility::NormalizedPositionForEnd(const ScrollView& view, const RectTransform& child) {
+    Layout::Update();
+    return PositionAfter(view, AreaIn(view, child).Y - view.Viewport().Rect().Y);
 }
 
 float UiUtility::NormalizedPositionForPoint(const ScrollView& view, Vec2F worldPoint) {

@@ -40,14 +40,14 @@ public:
                                                float room = 0);
     static void ScrollToNormalized(ScrollView& view, float position);
     static void ScrollHelper(ScrollView& view, const RectTransform& child);
-    /// The child is at the top then, even if what lies above it takes another size meanwhile.
-    static void ScrollToChildInTime(ScrollView& view, const RectTransform& child, float seconds);
     /// In each frame, for lists that glide along with the selection: the first control has the view at its
     /// top, the last one at its bottom. `inRow` of them stand side by side. Gives the place of the selected
     /// one; −1 when it is none of them.
     static int32_t GlideToSelected(ScrollView& view, const Selectables& controls, int32_t inRow = 1);
     /// Where the view has to be for the child to be at its top.
     static float NormalizedPositionForChild(const ScrollView& view, const RectTransform& child);
+    /// For its end to be at the view's lower edge.
+    static float NormalizedPositionForEnd(const ScrollView& view, const RectTransform& child);
     static float NormalizedPositionForPoint(const ScrollView& view, Vec2F worldPoint);
 
     // Entries, by where they lie in the view.

@@ -58,8 +58,13 @@ void GamepadScrollController::ResetToTop() {
 }
 
 void GamepadScrollController::TweenNormalizedPosition(float position, float seconds) {
+    TweenNormalizedPosition([position] { return position; }, seconds);
+}
+
+void GamepadScrollController::TweenNormalizedPosition(std::function<float()> position, float seconds,
+                                                      float staying) {
     Layout::Update();
-    ScrollRectTweener::Of(*this).ScrollTo(position, seconds);
+    ScrollRectTweener::Of(*this).ScrollTo(std::move(position), seconds, staying);
     _isSent = true;
 }
 
@@ -104,8 +109,9 @@ void GamepadScrollController::LateUpdate() {
 
 void GamepadScrollController::Steer() {
     const Curve& curve = _configuration->GamepadScrollCurve;
-    _speed = _configuration->GamepadScrollSpeed *
-             std::copysign(curve.Evaluate(std::abs(_stick) * curve.EndTime()), _stick);
+    const float start = curve.Keys.empty() ? 0 : curve.Keys.front().Time;
+    const float deflection = Lerp(start, curve.EndTime(), std::abs(_stick));
+    _speed = _configuration->GamepadScrollSpeed * std::copysign(curve.Evaluate(deflection), _stick);
     KillTween();
     if (_selectsEdge) UiUtility::SelectEntryOnScroll(*this, _stick > 0);
     if (_selectsFirst && !UiSelection::GetSelected()) UiUtility::SelectFirstVisibleEntry(*this);

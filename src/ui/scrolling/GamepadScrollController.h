@@ -28,6 +28,8 @@ public:
     void ResetToTop();
     /// Not at once: 1 is the top, 0 the bottom.
     void TweenNormalizedPosition(float position, float seconds);
+    /// To a place that may still move, and on with it while the view stays there.
+    void TweenNormalizedPosition(std::function<float()> position, float seconds, float staying = 0);
     /// Until that height of the world is at the top. Nothing for what lies above the list.
     void TweenToTarget(float worldY, float seconds);
     /// Jumps to where it was going.

@@ -19,8 +19,8 @@ public:
     /// 1 is the top, 0 the bottom.
     void ScrollTo(float position);
     void ScrollTo(float position, float seconds);
-    /// To a place that may still move: it is asked for in each frame.
-    void ScrollTo(std::function<float()> position, float seconds);
+    /// To a place that may still move: it is asked for in each frame, also while the view stays there.
+    void ScrollTo(std::function<float()> position, float seconds, float staying = 0);
     bool IsRunning() const { return _run.IsPlaying(); }
     void Stop() { _run.Kill(); }
     /// The view jumps to where it was going.

@@ -21,6 +21,11 @@ void ScrollToSelection::ScrollBy(float distance) {
     Content()->SetAnchoredPosition(Content()->AnchoredPosition() + Vec2F{0, distance});
 }
 
+void ScrollToSelection::ResetFollowState() {
+    ScrollRectTweener::Of(*this).Stop();
+    _lastSelected = nullptr;
+}
+
 void ScrollToSelection::LateUpdate() {
     ScrollView::LateUpdate();
     if (!Content()) return;

@@ -13,8 +13,8 @@ public:
     void ScrollBy(float distance);
     /// The view stays where it is when the next one is selected.
     void AdoptNextSelection() { _adoptsNext = true; }
-    /// The present selection counts as a new one.
-    void ResetFollowState() { _lastSelected = nullptr; }
+    /// The view rests where it is, and the present selection counts as a new one.
+    void ResetFollowState();
 
     void LateUpdate() override;
 

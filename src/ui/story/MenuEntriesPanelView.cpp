@@ -21,14 +21,6 @@ Ref<OptionsRowView> MenuEntriesPanelView::SelectedEntry() const {
     return selected == _entries.end() ? nullptr : *selected;
 }
 
-float MenuEntriesPanelView::PositionIn(const ScrollView& list) const {
-    const float withTitle = UiUtility::NormalizedPositionForChild(list, GetRectTransform());
-    if (_entries.empty()) return withTitle;
-    const float withText = UiUtility::NormalizedPositionForChild(list, *_text->Get<RectTransform>());
-    const auto withChoices = UiUtility::PositionToShow(list, _entries.back()->GetRectTransform());
-    return std::clamp(withChoices.value_or(withTitle), withText, withTitle);
-}
-
 bool MenuEntriesPanelView::IsTextIn(const ScrollView& list) const {
     return UiUtility::OverlapsViewport(list, *_text->Get<RectTransform>());
 }

@@ -2,13 +2,14 @@
 
 #include "presentation/input/IInputDeviceService.h"
 #include "ui/story/OptionsRowView.h"
+#include "ui/story/StoryPartView.h"
 
 namespace vaylorn {
 
 /// A page of the story: its text, and the choices below it.
-class MenuEntriesPanelView final : public UiViewBase {
+class MenuEntriesPanelView final : public StoryPartView {
 public:
-    FIELDS(UiViewBase, _title, _text, _entryParent)
+    FIELDS(StoryPartView, _title, _entryParent)
 
     using Entries = std::vector<Ref<OptionsRowView>>;
 
@@ -19,15 +20,12 @@ public:
     const Entries& Choices() const { return _entries; }
     /// Empty when none is.
     Ref<OptionsRowView> SelectedEntry() const;
-    /// Where the list has to be to show the page from its beginning. The title goes before a choice does.
-    float PositionIn(const ScrollView& list) const;
     /// Whether anything of its text can be seen there.
     bool IsTextIn(const ScrollView& list) const;
     void ConfirmSelected();
 
 private:
     Ref<Label> _title;
-    Ref<Label> _text;
     Ref<Transform> _entryParent;
 
     Service<IInputDeviceService> _input{this};

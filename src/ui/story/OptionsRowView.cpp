@@ -19,7 +19,6 @@ namespace {
 
 constexpr float fadeTime = 0.3f;
 constexpr float collapseDelay = 0.1f;
-constexpr float collapseTime = 1;
 
 /// Parts of the list's way that are no way.
 constexpr float samePlace = 0.001f;
@@ -158,9 +157,10 @@ void OptionsRowView::PlayResult(std::string_view motion, const Ref<AudioClip>& s
     Sounds().PlayClip(sound);
 }
 
-void OptionsRowView::Leave() {
+void OptionsRowView::Leave(double seconds) {
     Disable();
     const float height = GetRectTransform().Height();
+    const float collapseTime = static_cast<float>(seconds) - fadeTime - collapseDelay;
     _size->SetMinimum(Axis::Y, 0);
     _size->SetPreferred(Axis::Y, height);
     Tween::To<float>([this] { return _group->Alpha(); }, [this](float alpha) { _group->SetAlpha(alpha); }, 0,

@@ -35,8 +35,8 @@ public:
     void Disable();
     /// Marks it as the chosen one, and tells how the challenges went, which may be none.
     void ShowOutcome(const ChallengeLines& lines);
-    /// Fades, then gives its room away; it ends itself.
-    void Leave();
+    /// Fades, then gives its room away; after so many seconds it is gone.
+    void Leave(double seconds);
 
     void Update() override;
     void Unbind() override;

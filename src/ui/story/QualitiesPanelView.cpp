@@ -33,7 +33,7 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
                                   const Lines& lines) {
     _extraIndicator->SetActive(false);
     UiHelpers::ShowOrHide(*_title, title);
-    UiHelpers::ShowOrHide(*_description, description);
+    UiHelpers::ShowOrHide(*_text, description);
     const std::vector<const QualityViewModel*> changes = ListedChanges(lines);
     for (const QualityViewModel* const change : changes) {
         if (!IsPlain(*change) && change->QualityCategory != Categories::JournalEntry) AddRow(*change);
@@ -111,7 +111,7 @@ InfoEntryView& QualitiesPanelView::RowFor(const QualityViewModel& facet) {
 }
 
 void QualitiesPanelView::ShowText(const std::string& text, bool inSections) {
-    Ref<Label> target = inSections ? _primary->Object().GetInChildren<Label>() : _description;
+    Ref<Label> target = inSections ? _primary->Object().GetInChildren<Label>() : _text;
     if (!target) target = _secondary->Object().GetInChildren<Label>();
     if (target) UiHelpers::ShowOrHide(*target, text);
 }
@@ -120,7 +120,7 @@ void QualitiesPanelView::ApplyDescriptionMargin() {
     constexpr float right = 28;
     Padding margins;
     margins.Right = right;
-    _description->SetMargins(margins);
+    _text->SetMargins(margins);
 }
 
 void QualitiesPanelView::Appear() { FadeIn(*this, *_group); }

@@ -3,6 +3,7 @@
 #include "content/storage/Repositories.h"
 #include "narrative/viewmodels/LineViewModels.h"
 #include "ui/story/InfoEntryView.h"
+#include "ui/story/StoryPartView.h"
 #include "ui/widgets/IconTextItemView.h"
 
 namespace vaylorn {
@@ -17,9 +18,9 @@ public:
 
 /// An outcome: its text, and what has changed. What matters most stands first; the steps of a story stand
 /// under the story's name.
-class QualitiesPanelView final : public UiViewBase {
+class QualitiesPanelView final : public StoryPartView {
 public:
-    FIELDS(UiViewBase, _title, _description, _primary, _secondary, _unlisted, _group, _extraIndicator)
+    FIELDS(StoryPartView, _title, _primary, _secondary, _unlisted, _group, _extraIndicator)
 
     using Lines = std::vector<Shared<TextLineViewModel>>;
 
@@ -42,7 +43,6 @@ private:
     InfoEntryView& RowFor(const QualityViewModel& facet);
 
     Ref<Label> _title;
-    Ref<Label> _description;
     Ref<Transform> _primary;
     Ref<Transform> _secondary;
     /// What is told without an icon.

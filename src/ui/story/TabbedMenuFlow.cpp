@@ -113,8 +113,7 @@ TabbedMenuPresenter::Action TabbedMenuPresenter::WayOnFrom(const StoryletViewMod
         return [this, action = hooks->PrimaryAction() ? hooks->PrimaryAction() : hooks->SecondaryAction()] {
             // Until the voyage goes on elsewhere, this page is where it is left.
             if (IsMadeFast()) Autosave(_characters, Dialogs());
-            Continue();
-            action();
+            GoElsewhere(action);
         };
     }
     GameState().IsFollowUpPending = _stories.HasDrawableStorylet().IsSuccess();
@@ -149,10 +148,21 @@ void TabbedMenuPresenter::PassReadOutcome() {
     if (isOutcome && !SpecialActions::IsAwaited(Current()->Text5.value_or(""))) Complete();
 }
 
-void TabbedMenuPresenter::Continue() {
+void TabbedMenuPresenter::End() {
     if (Current()) Complete();
     GameState().IsInStorylet.Set(false);
+}
+
+void TabbedMenuPresenter::Continue() {
+    End();
     GameState().IsVesselDocked ? Turn([this] { Show(); }) : Leave();
+}
+
+void TabbedMenuPresenter::GoElsewhere(const Action& lead) {
+    End();
+    _back = nullptr;
+    if (!GameState().IsVesselDocked) Leave();
+    lead();
 }
 
 bool TabbedMenuPresenter::IsMadeFast() const {
@@ -197,15 +207,18 @@ void TabbedMenuPresenter::Fail() {
 void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines changes) {
     GameState().IsFollowUpPending = false;
     GameState().IsStoryFadingOut = true;
-    Continue();
-    StoreEnd();
     const auto tell = [this, title = outcome.Name, text = outcome.Description, changes] {
         const bool isShown = Guarded("the last page of a tale", [&] {
+            // Ashore the captain comes back to the list.
+            if (IsOpen()) Show();
             CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
         });
         if (!isShown) GameState().IsStoryFadingOut = false;
     };
-    MainView().FadeOutAndIn(lastPageFade, tell);
+    GoElsewhere([this, &tell] {
+        StoreEnd();
+        MainView().FadeOutAndIn(lastPageFade, tell);
+    });
 }
 
 void TabbedMenuPresenter::StoreEnd() {

@@ -16,10 +16,13 @@ struct Scrolling {
 };
 /// Sooner where the text above the choices is out of view already.
 constexpr Scrolling toAnswer = {1.2, 0.3f}, toAnswerFromBelow = {0.7, 0.5f}, toNextPage = {0.5, 0.5f};
-/// Until the other choices are gone.
-constexpr double leaving = 1.4;
 /// What is new can be read for a moment before it can be used.
 constexpr double lookingOn = 0.3;
+/// The list follows what the leaving choices still move.
+constexpr float afterwards = 0.2f;
+/// Until the other choices are gone: before the answer shows, or before the next page can be used, for nobody
+/// hits a choice that slides away.
+constexpr double beforeAnswer = 1.4, beforeUse = toNextPage.Start + lookingOn;
 
 Seconds Real(double seconds) { return {seconds, ClockKind::Real}; }
 
@@ -81,43 +84,54 @@ Routine TabbedMenuPresenter::Reveal(Ref<MenuEntriesPanelView> page, Ref<OptionsR
     for (const Ref<OptionsRowView>& row : page->Choices()) row->Disable();
     chosen->ShowOutcome(challenges);
     if (!challenges.empty()) co_yield challengeReading;
+    const bool isAnswer = !_next.As<MenuEntriesPanelView>();
     for (const Ref<OptionsRowView>& row : page->Choices()) {
-        if (row && !(row == chosen)) row->Leave();
+        if (row && !(row == chosen)) row->Leave(isAnswer ? beforeAnswer : beforeUse);
     }
-    GamepadScrollController& list = _frame->Scroll();
-    const Ref<MenuEntriesPanelView> nextPage = _next.As<MenuEntriesPanelView>();
-    const Scrolling scrolling = nextPage || page->IsTextIn(list) ? toAnswer : toAnswerFromBelow;
-    co_yield Real(scrolling.Start);
-    if (!_next || !chosen) co_return;
-    MakeRoom();
-    if (nextPage) {
-        list.TweenNormalizedPosition(nextPage->PositionIn(list), scrolling.Length);
+    // Not with a ?:, from which g++ 12 destroys the routine twice.
+    if (isAnswer) {
+        co_yield ShowAnswer(page, chosen);
     } else {
-        UiUtility::ScrollToChildInTime(list, chosen->GetRectTransform(), scrolling.Length);
+        co_yield ShowNextPage();
     }
-    co_yield Real(leaving - scrolling.Start);
-    ShowNext();
-    co_yield Real(lookingOn);
 }
 
 Routine TabbedMenuPresenter::ReadOn() {
     const AtEnd end([this] { EndMotion(); });
     BeginMotion();
-    GamepadScrollController& list = _frame->Scroll();
-    const Ref<UiViewBase> next = _next;
+    co_yield ShowNextPage();
+}
+
+Routine TabbedMenuPresenter::ShowAnswer(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen) {
+    const Scrolling scrolling = page->IsTextIn(_frame->Scroll()) ? toAnswer : toAnswerFromBelow;
+    co_yield Real(scrolling.Start);
+    if (!_next || !chosen) co_return;
     MakeRoom();
+    ScrollTo(*_next, chosen->GetRectTransform(), scrolling.Length);
+    co_yield Real(beforeAnswer - scrolling.Start);
     ShowNext();
-    co_yield Real(toNextPage.Start);
-    if (const Ref<MenuEntriesPanelView> page = next.As<MenuEntriesPanelView>()) {
-        list.TweenNormalizedPosition(page->PositionIn(list), toNextPage.Length);
-    } else if (next) {
-        UiUtility::ScrollToChildInTime(list, next->GetRectTransform(), toNextPage.Length);
-    }
     co_yield Real(lookingOn);
 }
 
+Routine TabbedMenuPresenter::ShowNextPage() {
+    const Ref<StoryPartView> next = _next;
+    MakeRoom();
+    ShowNext();
+    co_yield Real(toNextPage.Start);
+    if (next) ScrollTo(*next, next->GetRectTransform(), toNextPage.Length);
+    co_yield Real(lookingOn);
+}
+
+void TabbedMenuPresenter::ScrollTo(StoryPartView& part, const RectTransform& start, float seconds) {
+    GamepadScrollController& list = _frame->Scroll();
+    const auto place = [list = Ref(list), part = Ref(part), start = Ref(start)] {
+        return part && start ? part->PositionIn(*list, *start) : list->VerticalPosition();
+    };
+    list.TweenNormalizedPosition(place, seconds, afterwards);
+}
+
 void TabbedMenuPresenter::ShowNext() {
-    const Ref<UiViewBase> next = std::exchange(_next, nullptr);
+    const Ref<StoryPartView> next = std::exchange(_next, nullptr);
     if (!next) return;
     for (GameObject* const object : {&next->Object(), &_frame->Footer().Object()}) {
         object->SetActive(true);

@@ -4,6 +4,7 @@
 #include "content/entities/SpecialActions.h"
 #include "content/entities/Storylet.h"
 #include "content/storage/ResourceLoader.h"
+#include "engine/ui/events/UiSelection.h"
 #include "engine/ui/layout/Layout.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
@@ -30,6 +31,9 @@ const Gate& InputGate() {
     static const Gate gate = ListGate().With({&IGameState::IsStoryletTransitionRunning});
     return gate;
 }
+
+/// What is locked can still be selected, so that it can be read and asked about.
+bool CanBeChosen(const Ref<Selectable>& control) { return control->IsInteractableSelf(); }
 
 }  // namespace
 
@@ -107,10 +111,13 @@ void TabbedMenuPresenter::ShowPrompts(ButtonPromptBar& prompts) {
     const StoryTexts& texts = StoryTexts::Get();
     // Below an answer there is nothing else to choose.
     const bool isAnswer = _wayOn && !_page;
-    prompts.Show(PromptKind::Choose, isAnswer ? _wayOn->Text() : texts.Choose);
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    const Ref<Selectable> control = selected ? selected->Get<Selectable>() : nullptr;
+    prompts.Show(PromptKind::Choose, isAnswer ? _wayOn->Text() : texts.Choose,
+                 StateOf(!control || CanBeChosen(control)));
     if (isAnswer) return;
-    const Ref<OptionsRowView> selected = _page ? _page->SelectedEntry() : nullptr;
-    if (selected && selected->HasOptions()) prompts.Show(PromptKind::OtherSection, texts.Details);
+    const Ref<OptionsRowView> entry = _page ? _page->SelectedEntry() : nullptr;
+    if (entry && entry->HasOptions()) prompts.Show(PromptKind::OtherSection, texts.Details);
     if (_back) prompts.Show(PromptKind::Back, _wayOn ? _wayOn->Text() : texts.Back);
 }
 
@@ -192,7 +199,8 @@ void TabbedMenuPresenter::Link(const Selectables& choices) {
     Selectables column = choices;
     if (_wayOn) column.push_back(_wayOn->Button());
     UiUtility::LinkListVertical(column);
-    _firstChoice = column.empty() ? nullptr : column.front();
+    const auto first = std::ranges::find_if(column, &CanBeChosen);
+    _firstChoice = first != column.end() ? *first : column.empty() ? nullptr : column.front();
 }
 
 void TabbedMenuPresenter::ShowList() {
@@ -222,8 +230,9 @@ void TabbedMenuPresenter::ShowList() {
             shown->PlaySound();
             BeginFromList(shown->Id());
         });
+        line.Selects().Subscribe(*this, [this] { RefreshPrompts(); });
         lines.push_back(line);
-        if (!offer.IsLocked) choices.push_back(line.Button);
+        choices.push_back(line.Button);
         if (!offer.IsLocked && offer.Id == _lastChosen) lastChosen = line.Button;
     }
     list.Reveal(std::move(lines));
@@ -246,7 +255,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
         row.Setup(branch, _frame->Scroll(), [this, chosen = Ref<OptionsRowView>(row)] { OnChosen(chosen); });
         row.Selects().Subscribe(*this, [this] { RefreshPrompts(); });
         entries.push_back(row);
-        if (!branch.IsLocked) choices.push_back(row.Button);
+        choices.push_back(row.Button);
     }
     page.SetEntries(std::move(entries));
     _page = page;
@@ -256,7 +265,7 @@ void TabbedMenuPresenter::ShowPage(const StoryletViewModel& story, Place place) 
     GameState().IsInStorylet.Set(!canLeave);
     if (canLeave) {
         SetWayOn(StoryTexts::Get().Leave, [this] { Finish(); });
-    } else if (choices.empty()) {
+    } else if (std::ranges::none_of(choices, &CanBeChosen)) {
         // Nobody is to be caught in a storylet that asks too much.
         SetWayOn(StoryTexts::Get().GoOn, [this] { GiveUp(); });
     }
@@ -273,10 +282,7 @@ void TabbedMenuPresenter::ShowOutcome(Place place) {
     if (hooks) {
         hooks->ClearPendingActions();
         if (!story.ActionKey.empty()) hooks->SetCommand(story.ActionKey);
-        if (const Action action = hooks->ThirdAction()) {
-            Continue();
-            return action();
-        }
+        if (const Action action = hooks->ThirdAction()) return GoElsewhere(action);
     }
     if (story.ActionKey.find(SpecialActions::LastPage) != std::string::npos) {
         return LeaveWithFade(story, outcome.Value.Changes);

@@ -93,7 +93,10 @@ private:
     /// It was read before it was left, or the voyage was stored with it. One that leads away from here still
     /// has to.
     void PassReadOutcome();
+    void End();
     void Continue();
+    /// In port the page stays until it is dark, or the town's list would flash up.
+    void GoElsewhere(const Action& lead);
     void Finish();
     void Leave();
     void GiveUp();
@@ -120,6 +123,12 @@ private:
     /// The other choices leave, and what follows the chosen one appears below it.
     Routine Reveal(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen, Lines challenges);
     Routine ReadOn();
+    /// Once the other choices are gone.
+    Routine ShowAnswer(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen);
+    /// At once.
+    Routine ShowNextPage();
+    /// As far as all of the part needs, and no further than to where the reader has come.
+    void ScrollTo(StoryPartView& part, const RectTransform& start, float seconds);
     void BeginMotion();
     /// What is new gets its place on the page, still unseen.
     void MakeRoom();
@@ -139,7 +148,7 @@ private:
     Ref<PanelFrameView> _frame;
     Ref<MenuEntriesPanelView> _page;
     /// Below the page, and not yet to be seen.
-    Ref<UiViewBase> _next;
+    Ref<StoryPartView> _next;
     Ref<LabelButtonItemView> _wayOn;
     Ref<Selectable> _firstChoice;
     /// The storylet that was begun from the list: it is selected there when the player comes back.
