@@ -48,6 +48,10 @@ void QualitiesPanelView::Populate(const std::string& title, const std::string& d
         }
         section->Object().SetActive(section->ChildCount() > 0);
     }
+    if (_primary->ChildCount() + _secondary->ChildCount() > 0) {
+        _rule->SetActive(true);
+        _knot->SetActive(true);
+    }
     std::string unlisted;
     for (const Shared<TextLineViewModel>& line : lines) {
         if (line->IsQualityChange || line->Text.empty()) continue;

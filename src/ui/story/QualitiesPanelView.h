@@ -20,7 +20,7 @@ public:
 /// under the story's name.
 class QualitiesPanelView final : public StoryPartView {
 public:
-    FIELDS(StoryPartView, _title, _primary, _secondary, _unlisted, _group, _extraIndicator)
+    FIELDS(StoryPartView, _title, _primary, _secondary, _unlisted, _group, _extraIndicator, _rule, _knot)
 
     using Lines = std::vector<Shared<TextLineViewModel>>;
 
@@ -49,6 +49,9 @@ private:
     Ref<Label> _unlisted;
     Ref<CanvasGroup> _group;
     Ref<GameObject> _extraIndicator;
+    /// Shown once there is anything in the sections.
+    Ref<GameObject> _rule;
+    Ref<GameObject> _knot;
 
     Service<IQualityRepository> _qualities{this};
     std::vector<Ref<InfoEntryView>> _rows;

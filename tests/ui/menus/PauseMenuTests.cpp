@@ -1,3 +1,4 @@
+#include "narrative/text/Sentence.h"
 #include "ui/menus/MenuTexts.h"
 #include "ui/menus/MenusTest.h"
 #include "ui/menus/QualityListPopupPresenter.h"
@@ -124,18 +125,19 @@ TEST_F(PauseMenuTest, ClosingTheWindowWaitsForAnAnswerWhenSavingFails) {
 TEST_F(PauseMenuTest, LeavingWithoutSavingTellsHowMuchIsLost) {
     auto& characters = Services.Resolve<ICharacterProvider>();
     characters.StartNewCharacter("Ada", true, "", false);
+    const PauseTexts& texts = MenuTexts::Get().Pause;
     const auto ask = [&](const std::string& question) {
         Play("tap Escape\n");
         Click("Leave without saving");
-        EXPECT_TRUE(Shows(question));
+        EXPECT_TRUE(Shows(question)) << question;
         Click("No");
         Play("tap Escape\nframes 3\n");
     };
-    ask("in the last minute will be lost");
-    RunFrames(10, 15);
-    ask("in the last 3 minutes will be lost");
+    ask(texts.QuitSoonQuestion);
+    RunFrames(450, 1.0f / 3);
+    ask(Sentence(texts.QuitQuestion, {3}));
     characters.SaveCurrent();
-    ask("in the last minute will be lost");
+    ask(texts.QuitSoonQuestion);
 }
 
 TEST_F(PauseMenuTest, LeavingEndsAllScenesButThePersistentOne) {
