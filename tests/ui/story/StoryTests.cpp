@@ -350,13 +350,14 @@ TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
 
 TEST_F(StoryTest, ALongAnswerIsReadToItsLastLine) {
     Storylet& answer = *Services.Resolve<IStoryletRepository>().Get(whatFloats)->Branches[0]->Outcome2;
-    for (int i = 0; i < 7; ++i) *answer.Text3 += "\nAnd more corks.";
+    for (int i = 0; i < 12; ++i) *answer.Text3 += "\nAnd more corks.";
     Stories().OpenStorylet(whatFloats);
     RunSeconds(0.5f);
     Click("Take what is useful");
     RunSeconds(3);
     const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
     ASSERT_GT(list.Content()->Height(), list.Viewport().Height() + 50);
+    EXPECT_TRUE(UiUtility::PositionToShow(list, FindText("Take what is useful")->Rect())) << "read before";
     for (const std::string& text : {std::string("a ham nobody"), *QualityOf(fittings)->Name})
         EXPECT_FALSE(UiUtility::PositionToShow(list, FindText(text)->Rect())) << text;
 }
@@ -369,7 +370,7 @@ TEST_F(StoryTest, ANextPageIsThereAtOnceAndCanBeUsedSoon) {
     Screen().ChooseBranch(storylets.Get(whatFloats)->Branches[0]->Id);
     RunSeconds(0.35f);
     ASSERT_TRUE(Shows("To the Slack"));
-    EXPECT_EQ(CanvasGroup::ReadableSince(FindText("To the Slack")->Object()).has_value(), true);
+    EXPECT_TRUE(CanvasGroup::ReadableSince(FindText("To the Slack")->Object()));
     RunSeconds(0.4f);
     EXPECT_FALSE(Screen().IsInputUnblocked());
     RunSeconds(0.1f);
@@ -510,93 +511,5 @@ TEST_F(StoryTest, AfterALastPageInPortTheGamepadGoesOnInTheList) {
     EXPECT_FALSE(Screen().IsOpen());
 }
 
-// MEASURE
-TEST_F(StoryTest, MeasureAnswers) {
-    auto& storylets = Services.Resolve<IStoryletRepository>();
-    for (const bool isLarge : {false, true}) {
-        State().IsTextLarge.Set(isLarge);
-        int answers = 0, cut = 0, tooLong = 0, pages = 0;
-        std::string names;
-        std::vector<Shared<Storylet>> all;
-        for (const Shared<Storylet>& one : storylets.GetAll()) all.push_back(one);
-        for (const Shared<Storylet>& storylet : all) {
-            if (!storylet->IsTopLevel() || storylet->HasNoBranches() || storylet->Text3.value_or("").empty())
-                continue;
-            for (const Shared<Branch>& branch : storylet->Branches.Copy()) {
-                for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
-                    if (outcome->Text5.value_or("").find("LastPage") != std::string::npos) continue;
-                    if (!outcome->HasNoBranches()) {
-                        ++pages;
-                        continue;
-                    }
-                    Services.Resolve<ICharacterProvider>().CreateCharacter("Ada Fenwright", false, false,
-                                                                           false);
-                    State().IsInStorylet.Set(false);
-                    if (Screen().IsOpen()) Screen().Close();
-                    while (Dialogs().IsOpen()) Dialogs().CloseCurrent();
-                    RunFrames(20, 1.0f / 20);
-                    const auto kept =
-                        std::tuple(branch->Outcome1, branch->Outcome2, branch->Outcome3, branch->Outcome4,
-                                   branch->Requirements, branch->IsDisabled, storylet->Requirements);
-                    branch->Outcome2 = outcome;
-                    branch->Outcome1 = branch->Outcome3 = branch->Outcome4 = nullptr;
-                    for (const Shared<BranchRequirement>& need : branch->Requirements.Copy()) {
-                        if (need->LowerBound) Captain().SetQualityValue(need->Quality, *need->LowerBound);
-                        if (need->UpperBound)
-                            Captain().SetQualityValue(
-                                need->Quality,
-                                std::min(*need->UpperBound, Captain().GetEffectiveLevel(need->Quality)));
-                    }
-                    branch->Requirements = decltype(branch->Requirements)::Empty();
-                    storylet->Requirements = decltype(storylet->Requirements)::Empty();
-                    Captain().CurrentStorylet = storylet;
-                    Screen().Open();
-                    RunFrames(20, 1.0f / 20);
-                    if (Screen().IsOpen() && Captain().CurrentStorylet == storylet) {
-                        Screen().ChooseBranch(branch->Id);
-                        RunFrames(70, 1.0f / 20);
-                        const Ref<QualitiesPanelView> answer = Frame().GetInChildren<QualitiesPanelView>();
-                        if (answer) {
-                            ++answers;
-                            const GamepadScrollController& list =
-                                Frame().GetInChildren<PanelFrameView>()->Scroll();
-                            const auto area = [&](const RectTransform& rect) {
-                                return Transformed(list.Viewport().ToWorld().Inverse() * rect.ToWorld(),
-                                                   rect.Rect());
-                            };
-                            const RectTransform* last = nullptr;
-                            const RectTransform* text = nullptr;
-                            answer->GetRectTransform().ForEachChildRect([&](RectTransform& part) {
-                                if (part.Object().IsActiveSelf()) {
-                                    last = &part;
-                                    if (part.Object().Name == "Text") text = &part;
-                                }
-                            });
-                            const float below = list.Viewport().Rect().Y - area(*last).Y;
-                            const float needs = area(text ? *text : *last).YMax() - area(*last).Y;
-                            if (below > 1) {
-                                ++cut;
-                                const bool isTooLong = needs > list.Viewport().Rect().Height;
-                                tooLong += isTooLong;
-                                names += " " + std::to_string(outcome->Id) + (isTooLong ? "(long)" : "") +
-                                         ":" + std::to_string(int(below));
-                            }
-                            const float above =
-                                area(text ? *text : *last).YMax() - list.Viewport().Rect().YMax();
-                            if (above > 1)
-                                names +=
-                                    " TOP" + std::to_string(outcome->Id) + ":" + std::to_string(int(above));
-                        }
-                    }
-                    std::tie(branch->Outcome1, branch->Outcome2, branch->Outcome3, branch->Outcome4,
-                             branch->Requirements, branch->IsDisabled, storylet->Requirements) = kept;
-                }
-            }
-        }
-        std::cout << "MEASURED large=" << isLarge << " answers " << answers << " cut " << cut
-                  << " of them too long " << tooLong << " pages " << pages << names << std::endl;
-    }
-}
-// END
 }  // namespace
 }  // namespace vaylorn
