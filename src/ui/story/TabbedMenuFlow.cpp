@@ -148,20 +148,20 @@ void TabbedMenuPresenter::PassReadOutcome() {
     if (isOutcome && !SpecialActions::IsAwaited(Current()->Text5.value_or(""))) Complete();
 }
 
-void TabbedMenuPresenter::End() {
+void TabbedMenuPresenter::Continue() {
     if (Current()) Complete();
     GameState().IsInStorylet.Set(false);
-}
-
-void TabbedMenuPresenter::Continue() {
-    End();
     GameState().IsVesselDocked ? Turn([this] { Show(); }) : Leave();
 }
 
 void TabbedMenuPresenter::GoElsewhere(const Action& lead) {
-    End();
+    if (!GameState().IsVesselDocked) {
+        Continue();
+    } else if (Current()) {
+        // The story isn't over before the screen closes, or the town would be within reach.
+        Complete();
+    }
     _back = nullptr;
-    if (!GameState().IsVesselDocked) Leave();
     lead();
 }
 
@@ -210,6 +210,7 @@ void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines 
     const auto tell = [this, title = outcome.Name, text = outcome.Description, changes] {
         const bool isShown = Guarded("the last page of a tale", [&] {
             // Ashore the captain comes back to the list.
+            GameState().IsInStorylet.Set(false);
             if (IsOpen()) Show();
             CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
         });

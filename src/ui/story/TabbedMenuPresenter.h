@@ -93,7 +93,6 @@ private:
     /// It was read before it was left, or the voyage was stored with it. One that leads away from here still
     /// has to.
     void PassReadOutcome();
-    void End();
     void Continue();
     /// In port the page stays until it is dark, or the town's list would flash up.
     void GoElsewhere(const Action& lead);
