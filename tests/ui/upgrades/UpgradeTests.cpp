@@ -140,8 +140,8 @@ TEST_F(UpgradeScreenTest, WithNothingToLearnThePromotionKeepsAndTheWatcherLetsGo
     EXPECT_FALSE(State().IsUpgradeScreenOpen);
     Earn(10000);
     Play(
-        "wait 10 object Take up a promotion\nframes 2\nclick Take up a promotion\n"
-        "wait 5 text Nothing is left\ntap Backspace\nframes 2\ntap Backspace\nframes 10\n");
+        "wait 10 object Take up a promotion\nframes 12\nclick Take up a promotion\n"
+        "wait 5 text Nothing is left\nframes 12\ntap Backspace\nframes 12\ntap Backspace\nframes 10\n");
     EXPECT_FALSE(State().IsUpgradeScreenOpen || State().IsScreenOpen);
     EXPECT_TRUE(Upgrades().CanTakeFacet());
 }
