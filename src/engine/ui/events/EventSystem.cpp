@@ -173,8 +173,7 @@ void EventSystem::PressDown(Press& press) {
     const MouseButton button = ButtonOf(press.Button);
     if (press.Draggable && !rules.IsOffered(*press.Draggable, button)) press.Draggable = nullptr;
     const Ref<GameObject> control = press.Clickable ? press.Clickable : press.Pressed;
-    if (press.Button == PointerButton::Left && control &&
-        !rules.IsMeantFor(control, button, press.Position)) {
+    if (press.Button == PointerButton::Left && !rules.IsMeantFor(control, button, press.Position)) {
         press.Pressed = press.Clickable = nullptr;
         return;
     }

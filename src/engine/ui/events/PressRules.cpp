@@ -55,8 +55,8 @@ std::optional<double> ReadableSince(const GameObject& object) {
     return std::max({*since, WordsChangedAt(object), control ? control->EnabledAt() : 0});
 }
 
-bool IsForQuickPresses(const Ref<GameObject>& control) {
-    const Ref<Selectable> selectable = control ? control->Get<Selectable>() : nullptr;
+bool IsForQuickPresses(const GameObject& control) {
+    const Ref<Selectable> selectable = control.Get<Selectable>();
     return selectable && selectable->IsForQuickPresses();
 }
 
@@ -81,13 +81,17 @@ PressRules& PressRules::Get() {
 bool PressRules::IsOffered(const GameObject& control, const InputElement& button) {
     const double now = Time::UnscaledNow();
     const std::optional<double> since = ReadableSince(control);
-    if (!since || now < *since + (IsInterrupting(*since) ? noticing : reading)) return false;
-    return !IsBusy(PastOf(button), *since) && (button.Device() == DeviceKind::Mouse || IsInFront(control));
+    if (!since) return false;
+    const Past& past = PastOf(button);
+    const double needed = IsInterrupting(*since) ? noticing : IsPressedOn(past, control) ? 0 : reading;
+    if (now < *since + needed) return false;
+    return !IsBusy(past, *since) && (button.Device() == DeviceKind::Mouse || IsInFront(control));
 }
 
 bool PressRules::IsMeantFor(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer) {
     // Several may hear of one press.
     if (PastOf(button).PressedAt == Time::UnscaledNow()) return PastOf(button).Control == control;
+    if (!control) return !IsOtherHalf(PastOf(button), control, pointer);
     if (!IsOffered(*control, button) || IsOtherHalf(PastOf(button), control, pointer)) return false;
     Note(PastOf(button), control, pointer);
     _interruptedAt = longAgo;
@@ -124,6 +128,8 @@ void PressRules::Note(Past& past, const Ref<GameObject>& control, Vec2F pointer)
     past.Place = pointer;
     past.Control = control;
     past.Path = control ? control->Path() : "";
+    // Whoever has chosen something has turned away from the guns.
+    if (control) past.FiredAt = longAgo;
 }
 
 void PressRules::EndQuickPresses() {
@@ -149,9 +155,13 @@ PressRules::Past& PressRules::PastOf(const InputElement& button) {
 bool PressRules::IsOtherHalf(const Past& past, const Ref<GameObject>& control, Vec2F pointer) {
     if (Time::UnscaledNow() >= past.PressedAt + Actions::DoublePress) return false;
     if (Distance(pointer, past.Place) > steadyHand * Canvas::PixelsPerUnit()) return false;
-    if (!control) return !past.Path.empty();
-    const bool isSame = past.Control == control || (!past.Path.empty() && past.Path == control->Path());
-    return !isSame || !IsForQuickPresses(control);
+    return control ? !IsPressedOn(past, *control) : !past.Path.empty();
+}
+
+bool PressRules::IsPressedOn(const Past& past, const GameObject& control) {
+    if (Time::UnscaledNow() >= past.PressedAt + Actions::DoublePress || !IsForQuickPresses(control))
+        return false;
+    return past.Control == &control || (!past.Path.empty() && past.Path == control.Path());
 }
 
 bool PressRules::IsInterrupting(double since) const {

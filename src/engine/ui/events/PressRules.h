@@ -19,7 +19,8 @@ public:
     /// Whether the player could have the control in mind: he can read it, it lies in front, and he isn't busy
     /// with something else.
     bool IsOffered(const GameObject& control, const InputElement& button);
-    /// Whether the press of this frame is meant for the control. One that isn't leaves everything as it is.
+    /// Whether the press of this frame is meant for the control, or for the bare page where there is none.
+    /// One that isn't leaves everything as it is.
     bool IsMeantFor(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer = {});
     /// The same for what an action does that has no control of its own: it belongs to the selection, or else
     /// to the ship. An action that chooses nothing may always do it, and so may one without a press behind
@@ -75,6 +76,8 @@ private:
     Past& PastOf(const InputElement& button);
     static void Note(Past& past, const Ref<GameObject>& control, Vec2F pointer);
     static bool IsOtherHalf(const Past& past, const Ref<GameObject>& control, Vec2F pointer);
+    /// Quick presses go on with a control that was read before the first of them, even if it was made anew.
+    static bool IsPressedOn(const Past& past, const GameObject& control);
     bool IsInterrupting(double since) const;
     bool IsBusy(const Past& past, double since) const;
 
