@@ -182,9 +182,10 @@ void ChartPresenter::RecallReports() {
     ForEachRecord([this](const ChartCell& cell, const SceneData& scene, size_t index) {
         const ChartMarker& marker = scene.ChartMarkers[index];
         const Shared<ChartCellRef> place = cell.Entry->FindRef(marker.Target);
-        if (!place || !place->IsReported) return;
+        // Whoever was there since isn't looking for it.
+        if (!place || !place->IsReported || place->Flag) return;
         place->IsNews = true;
-        if (!place->Flag) _knownRecords.push_back(marker);
+        _knownRecords.push_back(marker);
     });
 }
 

@@ -36,7 +36,7 @@ void ChartView::FrameRegion(Vec2F centre, float radius, std::optional<Vec2F> foc
                             std::vector<Ref<ChartMarkerView>> markers) {
     FitPicture();
     _drag.reset();
-    SetZoom(_targetZoom = _configuration->ChartZoomMax);
+    SetZoom(_targetZoom = _farthestZoom = _configuration->ChartZoomMax);
     _markers = std::move(markers);
     _panCentre = centre;
     _panRadius = radius;
@@ -64,20 +64,21 @@ float ChartView::ZoomFraction(float zoom) const {
 
 void ChartView::StepZoom(float step) {
     if (!_state->IsChartOpen) return;
-    // What the chart had to show may have taken it further out.
-    const float most = std::max(_configuration->ChartZoomMax, _targetZoom);
-    _targetZoom = std::clamp(_targetZoom + step, _configuration->ChartZoomMin, most);
+    _targetZoom = std::clamp(_targetZoom + step, _configuration->ChartZoomMin, _farthestZoom);
 }
 
 void ChartView::ResetZoom() {
     SetZoom(_targetZoom = _savedZoom);
+    _farthestZoom = std::max(_farthestZoom, _savedZoom);
     _isKeyPanArmed = _wasSteered = false;
 }
 
 void ChartView::ZoomOutTo(Vec2F point) {
     const Vec2F way = point - GetTransform().Position.XY();
     const float needed = std::max(std::abs(way.X) / clearReach.X, std::abs(way.Y) / clearReach.Y);
-    if (needed > _targetZoom) SetZoom(_targetZoom = needed);
+    if (needed <= _targetZoom) return;
+    SetZoom(_targetZoom = needed);
+    _farthestZoom = std::max(_farthestZoom, needed);
 }
 
 void ChartView::SetZoom(float zoom) {

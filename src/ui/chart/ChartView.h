@@ -80,6 +80,8 @@ private:
     float _zoom = 1;
     float _targetZoom = 1;
     float _savedZoom = 1;
+    /// Until another region is shown: what the chart had to show may have taken it out beyond the usual.
+    float _farthestZoom = 1;
     struct Drag {
         Vec2F StartPointer;
         Vec2F StartPosition;

@@ -212,6 +212,10 @@ TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOther
     const float far = View().Zoom();
     Play("scroll -1\nframes 60\n");
     EXPECT_GE(View().Zoom(), far) << "further isn't nearer";
+    Play("scroll 99\nframes 150\n");
+    EXPECT_FALSE(isGateInView());
+    Play("scroll -99\nframes 300\n");
+    EXPECT_TRUE(isGateInView()) << "there is a way back";
 
     // The journal goes on sending the captain there, until the story is over.
     const Shared<Quality> story = Services.Resolve<IQualityRepository>().Get(200052);
@@ -221,6 +225,22 @@ TEST_F(ChartScreenTest, WhereTheCaptainWasSentIsInViewUntilThePlayerWantsItOther
         ASSERT_FALSE(isGateInView());
         Reopen();
         EXPECT_EQ(isGateInView(), step < 3);
+    }
+}
+
+TEST_F(ChartScreenTest, AfterARestTheChartShowsWhatTheCaptainHeardOfButNotWhereHeWas) {
+    ForgetStories();
+    Services.Resolve<QualityChangeText>().ProcessText("{way to: R3}", Characters().Current().TryGet());
+    for (const bool wasThere : {false, true}) {
+        for (const Shared<ChartCell>& cell : Characters().Current()->ChartSet->FindChart()->GetAllCells()) {
+            if (!cell->Entry) continue;
+            for (const Shared<ChartCellRef>& place : cell->Entry->CellRefs)
+                place->Flag = place->IsReported && wasThere;
+        }
+        Chart().Initialize();
+        Reopen();
+        EXPECT_EQ(IsInView("The Gate"), !wasThere);
+        Chart().Toggle();
     }
 }
 
