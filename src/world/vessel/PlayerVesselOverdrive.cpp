@@ -65,13 +65,20 @@ void PlayerVesselSystems::RefreshEngineMode() {
 }
 
 void PlayerVesselSystems::HoldCruiseControl(float value) {
-    if (value <= 0 || _services->Ticker.IsOverheated()) return;
+    if (value <= 0) return;
     if (_engineMode == EngineMode::Overdrive) {
         if (_isWindDownRequested) WindDownOverdrive();
         return;
     }
     if (!Boost().HasActiveBoost || !_cruisePressTime) return;
-    if (Time::Now() - *_cruisePressTime < OverdriveHoldTime) return;
+    const double held = Time::Now() - *_cruisePressTime;
+    if (held < OverdriveHoldTime) return;
+    if (IsHot()) {
+        // It would end as soon as it has begun. What is held charges once the boiler has cooled down.
+        SetChargeSound(false);
+        if (held - Time::Delta() < OverdriveHoldTime) Clank();
+        return;
+    }
 
     const VesselTexts& texts = VesselTexts::Get();
     const float fuel = Character()->FuelFraction + static_cast<float>(LevelOf(_services->Known.Fuel()));
