@@ -104,6 +104,8 @@ Routine TabbedMenuPresenter::ReadOn() {
 
 Routine TabbedMenuPresenter::ShowAnswer(Ref<MenuEntriesPanelView> page, Ref<OptionsRowView> chosen) {
     const Scrolling scrolling = page->IsTextIn(_frame->Scroll()) ? toAnswer : toAnswerFromBelow;
+    // Without it a page that is scrolled down would slide back as the other choices go, only to turn around.
+    if (_next && _frame->SpareHeight() < 0) _next->SetActive(true);
     co_yield Real(scrolling.Start);
     if (!_next || !chosen) co_return;
     MakeRoom();

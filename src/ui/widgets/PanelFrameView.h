@@ -37,14 +37,14 @@ public:
 
     /// From now on it is no higher than its contents need.
     void HugContent();
+    /// Negative when the contents must scroll.
+    float SpareHeight() const;
 
     void Awake() override;
     void LateUpdate() override;
 
 private:
     static void ShowText(Label& label, std::string_view text);
-    /// Negative when the contents must scroll.
-    float SpareHeight() const;
 
     Ref<Label> _title;
     Ref<Label> _subtitle;

@@ -360,6 +360,28 @@ TEST_F(StoryTest, ALongAnswerIsReadToItsLastLine) {
     EXPECT_TRUE(UiUtility::PositionToShow(list, FindText("Take what is useful")->Rect())) << "read before";
     for (const std::string& text : {std::string("a ham nobody"), *QualityOf(fittings)->Name})
         EXPECT_FALSE(UiUtility::PositionToShow(list, FindText(text)->Rect())) << text;
+    const RectTransform& all = Frame().GetInChildren<QualitiesPanelView>()->GetRectTransform();
+    for (const Vec3F& corner : RectTransform::From(&*all.FindChild("Knot"))->WorldCorners())
+        EXPECT_GE(corner.Y, all.WorldCorners()[0].Y) << "the list would cut the knot at its end";
+}
+
+TEST_F(StoryTest, APageThatIsScrolledDownStaysSoWhileTheOtherChoicesLeave) {
+    Storylet& gate = *Services.Resolve<IStoryletRepository>().Get(theGate);
+    const Shared<Branch> choice = gate.Branches[0];
+    for (std::string* const text : {&*gate.Text3, &*choice->Outcome2->Text3})
+        for (int i = 0; i < 20; ++i) *text += "\nIt hums.";
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    Frame().GetInChildren<PanelFrameView>()->Scroll().SetVerticalPosition(0);
+    const RectTransform& read = FindText("It hums.")->Rect();
+    float place = read.WorldPosition().Y;
+    Screen().ChooseBranch(choice->Id);
+    for (int i = 0; i < 20; ++i) {
+        RunSeconds(0.1f);
+        const float next = read.WorldPosition().Y;
+        ASSERT_GT(next, place - 1) << "after " << i << " tenths of a second";
+        place = next;
+    }
 }
 
 TEST_F(StoryTest, ANextPageIsThereAtOnceAndCanBeUsedSoon) {
