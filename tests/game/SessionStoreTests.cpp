@@ -293,6 +293,29 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
     EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 3u) << "nothing was set aside";
 }
 
+TEST_F(SessionStoreTest, AReadableStateOutlastsSavesThatFail) {
+    const LogCapture log;
+    for (int step = 0; step < 4; ++step) {
+        const std::string key = "voyage-" + std::to_string(10 * (step + 1));
+        for (const int32_t money : {100, 200 + step}) {
+            Ida->SetQualityValue(Money, money);
+            Sessions.SaveSession(*Ida, key);
+        }
+        const std::string last = Files.ReadAllBytes("sessions/" + key + "/state.json");
+        Files.FailsToRead = true;
+        ASSERT_EQ(MoneyOf(key), 100);
+        Files.ChangesLeft = step;
+        EXPECT_THROW(Sessions.SaveSession(*Ida, key), StorageFault) << step;
+        Files.ChangesLeft = -1;
+        for (int tries = 0; tries < 3; ++tries) Sessions.SaveSession(*Ida, key);
+        const std::vector<SessionSummary> sessions = Sessions.GetSessions();
+        EXPECT_TRUE(std::ranges::any_of(sessions, [&](const SessionSummary& session) {
+            return session.Key != key &&
+                   Files.ReadAllBytes("sessions/" + session.Key + "/state.json") == last;
+        })) << step;
+    }
+}
+
 TEST_F(SessionStoreTest, WhatCannotBeDeletedStopsNoSave) {
     const LogCapture log;
     const std::string folder = "sessions/voyage-1/";

@@ -210,12 +210,16 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
 void SessionStore::MoveReadableOut(const std::string& key) {
     std::string other;
     for (const std::string_view file : stateFiles) {
-        if (!_unusable.contains(PathOf(key, file)) || !ReadState(key, file)) continue;
+        const std::string path = PathOf(key, file);
+        if (!_unusable.contains(path) || !ReadState(key, file)) continue;
+        // If it can't be moved, the next try must not take it for the state that the session went on from.
+        _unusable.insert(path);
         if (other.empty()) other = NextFreeKey();
         const std::string place = PathOf(other, file);
         _files.EnsureFolderFor(place);
-        _files.Move(PathOf(key, file), place);
-        Log::Info(PathOf(key, file) + " can be read again, and is now " + place);
+        _files.Move(path, place);
+        _unusable.erase(path);
+        Log::Info(path + " can be read again, and is now " + place);
     }
     if (!other.empty() && _files.HasPng(key))
         Guarded("the portrait of " + other, [&] { _files.SavePng(other, *_files.LoadPng(key)); });
