@@ -138,7 +138,8 @@ private:
             const std::string& text = hint->Body;
             for (size_t start = text.find('['); start != std::string::npos;
                  start = text.find('[', start + 1)) {
-                const std::string token = text.substr(start, text.find(']', start) - start + 1);
+                const std::string token =
+                    text.substr(start, std::min(text.find(']', start), text.size()) - start + 1);
                 if (!GameUtilities::IsActionToken(token))
                     Fault(place + ", Body: " + token +
                           " is no action; src/presentation/GameUtilities.cpp lists them");

@@ -223,6 +223,13 @@ private:
             const int32_t id = NumberIn(entry, "QualityId").value_or(0);
             if (!listed.insert(id).second)
                 Fault(library->first, "the quality " + std::to_string(id) + " has two entries");
+            const JsonNode slots = entry.value("Slots", JsonNode::object());
+            for (const auto& slot : slots.items()) {
+                const int32_t kind = ParseInt(slot.key()).value_or(0);
+                if (kind < firstFitting || kind > lastFitting)
+                    Fault(library->first + ": the quality " + std::to_string(id) + ", Slots",
+                          "there is no slot " + slot.key() + "; they are 70004 to 70010");
+            }
         }
         const auto tell = [&](const Ids& some, const Ids& others, const std::string& fault) {
             for (const int32_t id : some) {

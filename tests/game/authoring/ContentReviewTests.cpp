@@ -281,6 +281,8 @@ TEST_F(ContentReviewTest, AMarketShowsAllThatItSells) {
             EXPECT_THAT(Faults(), IsEmpty());
         }
     }
+    Write("data/Ships.json", R"({"Entries": [{"QualityId": 8, "Slots": {"70004": 1, "7005": 1}}]})");
+    EXPECT_THAT(Faults(), ElementsAre(HasSubstr("the quality 8, Slots: there is no slot 7005")));
     Write("data/Ships.json", R"({"Entries": [{"QualityId": 7}]})");
     EXPECT_THAT(Faults(), ElementsAre(HasSubstr("the quality 8 is a ship, and needs an entry"),
                                       HasSubstr("the quality 7 is no ship")));
@@ -584,7 +586,7 @@ TEST_F(AssetReviewTest, EachHintIsShownAndNamesKeysThatThereAre) {
     std::filesystem::create_directory(Folder.Path / "data");
     std::ofstream(Folder.Path / "data/Tutorials.json") << R"({"type": "TutorialLibrary", "Tutorials": [
         {"TutorialId": 4, "Heading": "Lamps", "Body": "[lamps], [fire second]"},
-        {"TutorialId": 4, "Heading": "Horn", "Body": "[hron]"}, {"Heading": "Stove", "Body": "Sit [down"}]})";
+        {"TutorialId": 4, "Heading": "Horn", "Body": "[hron]"}, {"Heading": "Stove", "Body": "[down"}]})";
     EXPECT_THAT(ReviewAssets(), ElementsAre(HasSubstr("\"Horn\" has the TutorialId of \"Lamps\""),
                                             HasSubstr("\"Horn\", Body: [hron] is no action"),
                                             HasSubstr("\"Stove\" needs a TutorialId above 0"),
