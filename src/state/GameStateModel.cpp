@@ -17,6 +17,8 @@ void GameStateModel::FollowScreens() {
         isOpen ? Pause() : Resume();
         Actions::LetGo();
     });
+    // The stick that points in it would scroll the page that it opens.
+    _quickMenu = IsRadialMenuOpen.Subscribe([] { Actions::LetGo(); });
     // The same buttons dock and cast off.
     _docking = IsVesselDocked.Subscribe([] {
         Actions::LetGo();

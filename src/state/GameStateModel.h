@@ -24,7 +24,7 @@ private:
     void FollowScreens();
 
     IGameSettings& _settings;
-    Subscription _screens, _docking;
+    Subscription _screens, _quickMenu, _docking;
 };
 
 }  // namespace vaylorn

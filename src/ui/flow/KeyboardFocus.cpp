@@ -136,6 +136,8 @@ void KeyboardFocus::KeepInFront() {
     if (_settled < framesToSettle) return;
     if (selected && PressRules::IsInFront(*selected)) return Remember(selected);
     if (selected) _beneath = selected;
+    // At sea and on the chart only the player himself selects something.
+    if (!AwaitsSelection()) return _devices->Select(nullptr);
     // What lay over it is gone, or else nobody is to choose anything at the moment.
     if (selected || std::exchange(_beneath, nullptr)) _devices->Select(PlaceInFront());
 }

@@ -160,7 +160,7 @@ Ref<Selectable> Selectable::FindNearest(Direction direction) const {
         if (ahead <= 0) continue;
         // What is near counts, and what is straight ahead.
         const float score = ahead / distance.SquaredLength();
-        if (score > best && other->IsInteractable()) {
+        if (score > best && other->IsInteractable() && PressRules::IsInFront(other->Object())) {
             best = score;
             nearest = other;
         }

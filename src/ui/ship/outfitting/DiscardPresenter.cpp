@@ -60,7 +60,7 @@ void DiscardPresenter::Open(std::function<void()> then) {
     _view->CancelButton().SetInteractable(CanConfirm());
     BuildEntries();
     _devices->ForgetSelection();
-    if (!_kept.empty()) _devices->SelectAndRemember(_kept.front()->Object());
+    _devices->SelectAndRemember(_kept.empty() ? _view->ConfirmButton().Object() : _kept.front()->Object());
     ListenToPlayer();
 }
 
