@@ -46,7 +46,7 @@ TEST_F(TravelTest, TheVesselComesBackOnItsSideAndLooksInwards) {
 TEST_F(TravelTest, OutcomesSetOnlyTheActionsThatTheyAskFor) {
     EnterWorld();
     Hooks().SetCommand("TurnBack");
-    EXPECT_EQ(Hooks().PrimaryActionLabel(), "Back onto the chart");
+    EXPECT_EQ(Hooks().PrimaryActionLabel(), "Sail on");
     EXPECT_FALSE(Hooks().SecondaryAction());
     Hooks().SetCommand("ShipLost");
     Hooks().SetCommand("nothing that is known");
