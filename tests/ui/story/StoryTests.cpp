@@ -53,6 +53,14 @@ protected:
         const Vec3F middle = rect.ToWorld().Apply(rect.Rect().Center());
         Play("click " + std::to_string(int(middle.X)) + " " + std::to_string(int(middle.Y)) + "\n");
     }
+    GamepadScrollController& List() { return Frame().GetInChildren<PanelFrameView>()->Scroll(); }
+    /// And waits until what follows has come to rest.
+    void TakeWhatFloats() {
+        Stories().OpenStorylet(whatFloats);
+        RunSeconds(0.5f);
+        Click("Take what is useful");
+        RunSeconds(3);
+    }
     /// With the variable GALLERY set to a folder, the pictures stay there.
     void Draw(const std::string& name) {
         const char* const folder = std::getenv("GALLERY");
@@ -66,7 +74,7 @@ TEST_F(StoryTest, ThePanelIsAsHighAsTheStory) {
     Stories().OpenStorylet(whatFloats);
     RunSeconds(1);
     const RectTransform& plate = *Find("Panels/MainPanel/Plate").Get<RectTransform>();
-    const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
+    const GamepadScrollController& list = List();
     const float page = plate.Height();
     EXPECT_LT(page, plate.ParentRect()->Height() * 0.8f);
     EXPECT_NEAR(list.Viewport().Height(), list.Content()->Height(), 3);
@@ -334,11 +342,8 @@ TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
     Storylet& second = *storylets.Get(whatFloats)->Branches[0]->Outcome2;
     for (int i = 0; i < 10; ++i) *second.Text3 += "\nAnd more corks.";
     second.Branches = storylets.Get(aLight)->Branches.Copy();
-    Stories().OpenStorylet(whatFloats);
-    RunSeconds(0.5f);
-    Click("Take what is useful");
-    RunSeconds(3);
-    const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
+    TakeWhatFloats();
+    const GamepadScrollController& list = List();
     ASSERT_GT(list.Content()->Height(), list.Viewport().Height() + 50);
     for (const Shared<Branch>& choice : second.Branches) {
         const auto& label = static_cast<const RectTransform&>(FindText(*choice->Name)->GetTransform());
@@ -351,11 +356,8 @@ TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {
 TEST_F(StoryTest, ALongAnswerIsReadToItsLastLine) {
     Storylet& answer = *Services.Resolve<IStoryletRepository>().Get(whatFloats)->Branches[0]->Outcome2;
     for (int i = 0; i < 12; ++i) *answer.Text3 += "\nAnd more corks.";
-    Stories().OpenStorylet(whatFloats);
-    RunSeconds(0.5f);
-    Click("Take what is useful");
-    RunSeconds(3);
-    const GamepadScrollController& list = Frame().GetInChildren<PanelFrameView>()->Scroll();
+    TakeWhatFloats();
+    const GamepadScrollController& list = List();
     ASSERT_GT(list.Content()->Height(), list.Viewport().Height() + 50);
     EXPECT_TRUE(UiUtility::PositionToShow(list, FindText("Take what is useful")->Rect())) << "read before";
     for (const std::string& text : {std::string("a ham nobody"), *QualityOf(fittings)->Name})
@@ -372,7 +374,7 @@ TEST_F(StoryTest, APageThatIsScrolledDownStaysSoWhileTheOtherChoicesLeave) {
         for (int i = 0; i < 20; ++i) *text += "\nIt hums.";
     Stories().OpenStorylet(theGate);
     RunSeconds(0.5f);
-    Frame().GetInChildren<PanelFrameView>()->Scroll().SetVerticalPosition(0);
+    List().SetVerticalPosition(0);
     const RectTransform& read = FindText("It hums.")->Rect();
     float place = read.WorldPosition().Y;
     Screen().ChooseBranch(choice->Id);
