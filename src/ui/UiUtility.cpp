@@ -96,6 +96,15 @@ void UiUtility::LinkRows(const std::vector<Selectables>& rows) {
     }
 }
 
+std::vector<Selectables> UiUtility::InRows(const Selectables& cells, size_t columns) {
+    std::vector<Selectables> rows;
+    for (size_t i = 0; i < cells.size(); ++i) {
+        if (i % columns == 0) rows.emplace_back();
+        rows.back().push_back(cells[i]);
+    }
+    return rows;
+}
+
 void UiUtility::LinkToNearest(const Selectables& from, const Selectables& to, bool forward, bool vertical) {
     for (size_t i = 0; i < from.size(); ++i) {
         const int32_t nearest = from[i] ? NearestActiveIndex(to, static_cast<int32_t>(i)) : -1;
@@ -138,6 +147,12 @@ std::optional<float> UiUtility::PositionToShow(const ScrollView& view, const Rec
 
 void UiUtility::ScrollIntoView(ScrollView& view, const RectTransform& target) {
     if (const auto position = PositionToShow(view, target)) ScrollToNormalized(view, *position);
+}
+
+void UiUtility::BringIntoView(const GameObject& control) {
+    const Ref<ScrollView> list = control.GetInParents<ScrollView>();
+    const Ref<RectTransform> rect = control.Get<RectTransform>();
+    if (list && rect && list->Content()) ScrollIntoView(*list, *rect);
 }
 
 void UiUtility::ScrollToNormalized(ScrollView& view, float position) {

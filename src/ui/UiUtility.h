@@ -24,6 +24,8 @@ public:
     static void LinkVertical(const Selectables& first, const Selectables& second, bool vertical = true);
     /// Rows from the top down, of one control or several; hidden rows are passed over.
     static void LinkRows(const std::vector<Selectables>& rows);
+    /// Those of a grid, row by row.
+    static std::vector<Selectables> InRows(const Selectables& cells, size_t columns);
     /// One of the two directions.
     static void LinkToNearest(const Selectables& from, const Selectables& to, bool forward, bool vertical);
     /// −1 when there is none; of two equally near ones the lower.
@@ -35,6 +37,8 @@ public:
 
     /// Nothing when the target is in full view.
     static void ScrollIntoView(ScrollView& view, const RectTransform& target);
+    /// In the list that it stands in, if any.
+    static void BringIntoView(const GameObject& control);
     /// Where the view has to be to show the target with some room beyond it; nothing when it is in full view.
     static std::optional<float> PositionToShow(const ScrollView& view, const RectTransform& target,
                                                float room = 0);

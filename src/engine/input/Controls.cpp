@@ -298,6 +298,7 @@ void Controls::AnswerListener() {
     if (isOtherHalf) return;
     // What the player pressed as an answer means nothing else.
     DeviceState::Get().MuteHeld();
+    DeviceState::Get().ForgetPresses();
     std::exchange(Own().Listening, nullptr)->Send(answer);
 }
 

@@ -50,6 +50,7 @@ public:
         _held.reset();
     }
     void MuteHeld() { _muted |= _held | _down; }
+    void ForgetPresses() { _down.reset(); }
     bool IsHeld(size_t button) const { return button < Count && _held[button]; }
     bool WentDown(size_t button) const { return button < Count && _down[button]; }
     bool WentUp(size_t button) const { return button < Count && _up[button]; }
@@ -96,6 +97,11 @@ public:
     std::optional<Binding> FirstPushed(DeviceKind device) const;
     /// What is held now works no action until it was released.
     void MuteHeld();
+    /// Nobody else hears that a key or button went down in this frame.
+    void ForgetPresses() {
+        Keys.ForgetPresses();
+        MouseButtons.ForgetPresses();
+    }
     GamepadState* FindGamepad(int32_t id);
     /// Of all gamepads that the player uses, the one that is pushed furthest.
     AxisState Axis(size_t axis) const;

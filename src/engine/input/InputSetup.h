@@ -11,7 +11,7 @@ namespace vaylorn {
 /// Something that the player can do.
 class InputAction : public Described {
 public:
-    FIELDS(Described, Id, Name, IsAxis, IsSteering, IsChoice, Keys, UsedIn, IsFixed)
+    FIELDS(Described, Id, Name, IsAxis, IsSteering, IsChoice, OpensScreens, Keys, UsedIn, IsFixed)
 
     int32_t Id = 0;
     std::string Name;
@@ -20,6 +20,8 @@ public:
     bool IsSteering = false;
     /// It chooses something: nothing that couldn't be read yet, and once for a double press.
     bool IsChoice = false;
+    /// It opens or closes something, so what comes next was asked for.
+    bool OpensScreens = false;
     /// What works the action until the player chooses otherwise: names of input elements. A minus before the
     /// name pushes an axis the other way; of a stick that works a button it means the left or lower half.
     std::vector<std::string> Keys;

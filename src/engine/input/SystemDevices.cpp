@@ -127,10 +127,12 @@ void SystemDevices::Take(const SDL_Event& event) {
         Controls::Changed().Send();
     } else if (std::optional<DeviceEvent> told = Translate(event)) {
         // A person's hands would disturb a recording that plays, and belong to the window that has the focus;
-        // but nothing may stay held.
+        // but nothing may stay held. Of a stick only the way back is told without the focus, and that ends
+        // near 0, not at it.
         const bool isElement = told->What == DeviceEvent::Kind::Element;
         const bool isRelease = isElement && told->Value == 0;
-        const bool isMeant = !InputScript::IsPlaying() && (Application::IsFocused() || !isElement);
+        const bool isStick = event.type == SDL_CONTROLLERAXISMOTION;
+        const bool isMeant = !InputScript::IsPlaying() && (Application::IsFocused() || isStick || !isElement);
         if (isRelease || isMeant) DeviceState::Get().Queue(std::move(*told));
     }
 }

@@ -9,6 +9,7 @@
 #include "engine/ui/events/UiSelection.h"
 #include "presentation/runtime/DebugOverlay.h"
 #include "state/Gate.h"
+#include "ui/UiUtility.h"
 
 namespace vaylorn {
 
@@ -129,6 +130,7 @@ bool InputDeviceManager::RestoreSelection() {
     ClearSelection();
     if (!HasSelection() || !_remembered) return false;
     Select(_remembered);
+    UiUtility::BringIntoView(*_remembered);
     return true;
 }
 
@@ -151,7 +153,9 @@ void InputDeviceManager::ForgetSelection() {
 
 void InputDeviceManager::FollowSelection() {
     // A dialog gives back by itself what was selected before.
-    const bool isOnScreen = (_gameState.IsScreenOpen || _gameState.IsTitleActive) && !_gameState.IsDialogOpen;
+    const bool isOnScreen =
+        (_gameState.IsScreenOpen || _gameState.IsTitleActive || _gameState.IsCharacterCreationOpen) &&
+        !_gameState.IsDialogOpen;
     const Ref<GameObject> selected = isOnScreen ? UiSelection::GetSelected() : nullptr;
     if (selected) Remember(selected);
 }

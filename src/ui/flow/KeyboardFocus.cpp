@@ -32,10 +32,10 @@ bool LeadsNowhere(const GameObject& object) {
     return !control || control->Navigation().Mode == NavigationMode::None;
 }
 
-void BringIntoView(const GameObject& object) {
+bool IsScrolledAway(const GameObject& object) {
     const Ref<ScrollView> list = object.GetInParents<ScrollView>();
     const Ref<RectTransform> rect = object.Get<RectTransform>();
-    if (list && rect && list->Content()) UiUtility::ScrollIntoView(*list, *rect);
+    return list && rect && !UiUtility::OverlapsViewport(*list, *rect);
 }
 
 /// The list that it stands in, or the nearest one beside it.
@@ -49,6 +49,10 @@ Ref<ScrollView> ListNear(const Transform& start) {
 }
 
 }  // namespace
+
+void KeyboardFocus::Awake() {
+    EventSystem::Steps().Subscribe(*this, [this] { _hasStepped = true; });
+}
 
 void KeyboardFocus::Update() {
     EventSystem& events = EventSystem::Get();
@@ -65,9 +69,12 @@ void KeyboardFocus::Update() {
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
     const bool hasTakenUpGamepad = !std::exchange(_hadGamepad, _state->IsUsingGamepad) && _hadGamepad;
-    // The promotions begin by themselves, after a rest.
-    const bool mayBegin = AwaitsSelection() && !_state->IsUpgradeScreenOpen;
-    if (hasTakenUpGamepad && !UiSelection::GetSelected() && mayBegin) Begin();
+    // An answer that is coming isn't there yet.
+    const bool hasStepped = std::exchange(_hasStepped, false) && !_state->IsStoryletTransitionRunning;
+    // The promotions begin by themselves, after a rest, but for who steers there.
+    const bool mayBegin = !_state->IsUpgradeScreenOpen || input.Navigation != Vec2F();
+    const bool begins = hasStepped || (hasTakenUpGamepad && mayBegin);
+    if (begins && _state->IsUsingGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
     if (steers || _state->IsUsingGamepad) KeepInFront();
     _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
@@ -89,7 +96,13 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     if (isTab) return StepInOrder(!Keyboard::IsHeld(Key::LeftShift) && !Keyboard::IsHeld(Key::RightShift));
     if (IsAtSea() && input.Cancel) return _devices->ClearSelection();
 
-    if (selected && hasMoved) BringIntoView(*selected);
+    if (selected && hasMoved) {
+        // Whoever has read on comes back to where he was.
+        const bool comesBack =
+            std::exchange(_hasReadOn, false) && _lastSelected && IsScrolledAway(*_lastSelected);
+        if (comesBack) _devices->Select(_lastSelected);
+        UiUtility::BringIntoView(comesBack ? *_lastSelected : *selected);
+    }
     if (!selected && !_lastSelected && (isNewArrow || input.Submit) && AwaitsSelection()) return Begin();
     if (isNewArrow && selected && !hasMoved && LeadsNowhere(*selected)) {
         return StepInOrder(input.Navigation.X > 0 || input.Navigation.Y < 0);
@@ -102,7 +115,8 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
 }
 
 bool KeyboardFocus::IsAtSea() const {
-    return !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen;
+    return !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen &&
+           PressRules::Get().IsWorldInView();
 }
 
 // On the chart the arrows move the chart.
@@ -112,6 +126,7 @@ void KeyboardFocus::Begin() {
     _devices->Reselect();
     const Ref<GameObject> wanted = UiSelection::GetSelected();
     if (!wanted || !PressRules::IsInFront(*wanted)) _devices->Select(PlaceInFront());
+    if (const Ref<GameObject> begun = UiSelection::GetSelected()) UiUtility::BringIntoView(*begun);
 }
 
 void KeyboardFocus::StepInOrder(bool isForward) {
@@ -127,7 +142,7 @@ void KeyboardFocus::StepInOrder(bool isForward) {
                                                    : 0;
     GameObject& next = controls[(place + (isForward ? 1 : count - 1)) % count]->Object();
     _devices->Select(next);
-    BringIntoView(next);
+    UiUtility::BringIntoView(next);
 }
 
 void KeyboardFocus::KeepInFront() {
@@ -138,8 +153,11 @@ void KeyboardFocus::KeepInFront() {
     if (selected) _beneath = selected;
     // At sea and on the chart only the player himself selects something.
     if (!AwaitsSelection()) return _devices->Select(nullptr);
+    if (!_beneath) return;
     // What lay over it is gone, or else nobody is to choose anything at the moment.
-    if (selected || std::exchange(_beneath, nullptr)) _devices->Select(PlaceInFront());
+    const Ref<GameObject> place = PlaceInFront();
+    if (place) _beneath = nullptr;
+    _devices->Select(place);
 }
 
 void KeyboardFocus::Remember(const Ref<GameObject>& selected) {
@@ -179,6 +197,7 @@ void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {
     const float hidden =
         list && list->Content() ? list->ContentBounds().Height - list->Viewport().Height() : 0;
     if (hidden <= 0) return;
+    _hasReadOn = true;
     ScrollRectTweener::Of(*list).Stop();
     list->SetVerticalPosition(Clamp01(list->VerticalPosition() + way / hidden));
 }

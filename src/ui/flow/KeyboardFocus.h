@@ -14,6 +14,7 @@ class KeyboardFocus final : public Component {
 public:
     FIELDS(Component, _hud, _hints, _outline)
 
+    void Awake() override;
     void Update() override;
 
 private:
@@ -44,15 +45,19 @@ private:
     Ref<GameObject> _lastSelected;
     /// What was selected lately, the last one first.
     std::vector<Ref<GameObject>> _recent;
-    /// What was selected when something came over it.
+    /// What was selected when something came over it, until there is a place again.
     Ref<GameObject> _beneath;
     /// Frames since the selection has changed: as a page opens, its rows still lie on one another.
     int _settled = 0;
     Vec2F _lastNavigation;
     /// Whoever takes it up may have selected what it has a button for, and that is hidden then.
     bool _hadGamepad = false;
+    /// In this frame, with the D-pad or a stick, and the selection had no use for it.
+    bool _hasStepped = false;
     /// The arrow that is held has found no control in its way.
     bool _isAtEnd = false;
+    /// Arrows have scrolled since the selection moved.
+    bool _hasReadOn = false;
     /// What it still has to scroll, even if it is let go.
     float _wayLeft = 0;
 };

@@ -160,7 +160,7 @@ bool PlayerVesselSystems::TakesSteering() const {
 
 void PlayerVesselSystems::OnAxisInput(const InputActionEvent& event) {
     if (IsTrigger(event) && !GameState().IsScreenOpen) RearmTriggers();
-    if (!TakesSteering()) return;
+    if (!TakesSteering() || PressRules::IsClickOnControl(event.Action)) return;
     switch (event.Action) {
         case ActionId::CruiseControl:
             if (IsFree()) HoldCruiseControl(event.Value);
@@ -208,6 +208,8 @@ void PlayerVesselSystems::ReleaseIdleControls() {
 }
 
 void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
+    // The guns ask for more buttons than the left one.
+    if (!IsTrigger(event) && PressRules::IsClickOnControl(event.Action)) return;
     switch (event.Action) {
         case ActionId::PrimaryWeapon:
             return PullTrigger(true);
@@ -313,6 +315,7 @@ void PlayerVesselSystems::HoldLateral(bool isLeft, bool isPress) {
     const auto character = Character();
     bool& isSliding = isLeft ? StrafeLeft : StrafeRight;
     if (isSliding || !character || character->FuelFraction <= 0 || !SeesWorld() || !IsFree()) return;
+    if (PressRules::IsClickOnControl(isLeft ? ActionId::LateralLeft : ActionId::LateralRight)) return;
     if (!CanSlide(isPress ? 0 : lateralHeatReserve)) {
         if (isPress) Clank();
         return;

@@ -102,12 +102,11 @@ bool PressRules::IsMeantFor(int32_t action, int64_t listeningSince) {
     const std::optional<InputElement> button = Actions::CauseOf(action);
     if (!button) return true;
     if (Time::Frame() <= listeningSince) return false;
+    if (IsClickOnControl(action)) return false;
     const InputAction& known = *Controls::FindAction(action);
-    if (!known.IsChoice) {
-        // What a key opens was asked for.
-        if (!known.IsSteering) _interruptedAt = longAgo;
-        return true;
-    }
+    // What a key opens was asked for.
+    if (known.OpensScreens) _interruptedAt = longAgo;
+    if (!known.IsChoice) return true;
     if (IsAtSea()) return IsMeantForShip(action);
     const Ref<GameObject> control = _seen && _seen->IsActive() ? _seen : _place;
     return !control || !control->IsActive() || IsMeantFor(control, *button);
@@ -121,6 +120,13 @@ bool PressRules::IsMeantForShip(int32_t action) {
     if (IsOtherHalf(past, nullptr, pointer)) return false;
     Note(past, nullptr, pointer);
     return true;
+}
+
+bool PressRules::IsClickOnControl(int32_t action) {
+    if (Actions::CauseOf(action) != InputElement(MouseButton::Left)) return false;
+    const Ref<GameObject> met = EventSystem::Get().MetBy(PointerButton::Left);
+    return EventSystem::FindHandler<IClickHandler>(met) || EventSystem::FindHandler<IPressHandler>(met) ||
+           (IsAtSea() && EventSystem::FindHandler<IHoverHandler>(met));
 }
 
 void PressRules::Note(Past& past, const Ref<GameObject>& control, Vec2F pointer) {
@@ -138,10 +144,10 @@ void PressRules::EndQuickPresses() {
 }
 
 bool PressRules::TakesStep(const Ref<GameObject>& control) {
-    const std::optional<double> since = control ? ReadableSince(*control) : std::nullopt;
     const double now = Time::UnscaledNow();
     if (CanvasGroup::IsScreenCovered()) return false;
-    if (since && IsInterrupting(*since) && now < *since + noticing) return false;
+    const double since = control ? ReadableSince(*control).value_or(now) : longAgo;
+    if (IsInterrupting(since) && now < since + noticing) return false;
     _steppedAt = now;
     for (Past& past : _pasts) past.PressedAt = longAgo;
     return true;
@@ -200,7 +206,9 @@ bool PressRules::IsInFront(const GameObject& control) {
     const std::vector<Ref<GameObject>>& hits = HitsAt(canvas->ToScreenPoint(middle));
     if (hits.empty()) return true;
     const Transform& topmost = hits.front()->GetTransform();
-    return hits.front() == &control || topmost.IsBelow(*rect) || (list && topmost.IsBelow(list->Rect()));
+    // What it stands in never covers it: that is met in the gaps of a list.
+    return hits.front() == &control || topmost.IsBelow(*rect) || rect->IsBelow(topmost) ||
+           (list && topmost.IsBelow(list->Rect()));
 }
 
 bool PressRules::WasSeen(const Ref<GameObject>& control) const {

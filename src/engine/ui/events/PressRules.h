@@ -28,6 +28,8 @@ public:
     bool IsMeantFor(int32_t action, int64_t listeningSince = -1);
     /// The same for the ship, while the player sees her: not for the other half of what chose something.
     bool IsMeantForShip(int32_t action);
+    /// A click on a control, or at sea on an instrument, belongs to that, whatever else the left button does.
+    static bool IsClickOnControl(int32_t action);
     /// Presses mean something else from now on, as they do once the ship is made fast.
     void EndQuickPresses();
     /// Whether a step may lead on from the control. What was pressed before is over then.

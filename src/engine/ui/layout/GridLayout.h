@@ -16,6 +16,8 @@ public:
     /// Cells in a row; 0 for as many as there is room for.
     int32_t Columns() const { return _columns; }
     void SetColumns(int32_t columns) { Change(_columns, columns); }
+    /// In the present width.
+    int32_t ColumnCount() const;
 
 protected:
     LayoutWish Wish(Axis axis) override;
@@ -23,8 +25,6 @@ protected:
 
 private:
     int32_t MemberCount() const;
-    /// In the present width.
-    int32_t ColumnCount() const;
     float LengthOf(Axis axis, int32_t cells) const;
 
     Vec2F _cellSize = {100, 100};

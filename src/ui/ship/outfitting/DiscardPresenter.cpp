@@ -4,6 +4,8 @@
 #include "content/CategoryCodes.h"
 #include "engine/input/Keyboard.h"
 #include "engine/ui/events/UiSelection.h"
+#include "engine/ui/layout/GridLayout.h"
+#include "engine/ui/layout/Layout.h"
 #include "narrative/text/InterfaceTexts.h"
 #include "state/Gate.h"
 #include "ui/CreateView.h"
@@ -174,15 +176,15 @@ void DiscardPresenter::RewireNavigation() {
     Selectables buttons;
     if (!GameState().IsUsingGamepad && CanConfirm()) buttons.emplace_back(_view->CancelButton());
     if (CanLetGo()) buttons.emplace_back(_view->ConfirmButton());
-    std::vector<Selectables> rows = {ControlsOf(_kept), ControlsOf(_discarded), buttons};
-    std::erase(rows, Selectables());
-    for (const Selectables& row : rows) UiUtility::LinkListVertical(row, true);
-    // The rows are of any length: up and down lead to their beginnings, or to confirming.
-    for (size_t i = 1; i < rows.size(); ++i) {
-        UiUtility::LinkToNearest(rows[i - 1], {i + 1 < rows.size() ? rows[i].front() : buttons.back()}, true,
-                                 true);
-        UiUtility::LinkToNearest(rows[i], {rows[i - 1].front()}, false, true);
-    }
+    Layout::Update();
+    const auto columns = static_cast<size_t>(_view->KeptParent().Get<GridLayout>()->ColumnCount());
+    std::vector<Selectables> rows = UiUtility::InRows(ControlsOf(_kept), columns);
+    std::ranges::copy(UiUtility::InRows(ControlsOf(_discarded), columns), std::back_inserter(rows));
+    const Selectables last = rows.empty() ? Selectables() : rows.back();
+    rows.push_back(buttons);
+    UiUtility::LinkRows(rows);
+    // From anywhere above them down leads to confirming.
+    if (!buttons.empty()) UiUtility::LinkToNearest(last, {buttons.back()}, true, true);
 }
 
 void DiscardPresenter::RefreshPrompts() {

@@ -57,13 +57,13 @@ void EquipmentSlotGrid::AddPlaceholders(const EquipmentSlotView& line) {
     }
 }
 
-Selectables EquipmentSlotGrid::RowsOf(const EquipmentSlotView& line) {
-    Selectables rows;
+std::vector<Selectables> EquipmentSlotGrid::LinesOf(const EquipmentSlotView& line) {
+    Selectables places;
     for (size_t i = 1; i <= LengthOf(line); ++i) {
         const auto slot = line.GetTransform().Parent()->Child(i).Object().Get<EquipmentSlotView>();
-        rows.push_back(slot ? slot->GetSelectable() : nullptr);
+        places.push_back(slot ? slot->GetSelectable() : nullptr);
     }
-    return rows;
+    return UiUtility::InRows(places, lineLength);
 }
 
 void EquipmentSlotGrid::HighlightSlots(const Quality& item) {

@@ -17,9 +17,9 @@ public:
 
     void Build(int32_t shipId);
     const std::vector<Ref<EquipmentSlotView>>& Slots() const { return _slots; }
-    /// Five places at least, some of them gaps.
-    Selectables UpperLine() const { return RowsOf(*_upperTemplate); }
-    Selectables LowerLine() const { return RowsOf(*_lowerTemplate); }
+    /// Five places, some of them gaps; more slots than that hang below their beginning.
+    std::vector<Selectables> UpperLines() const { return LinesOf(*_upperTemplate); }
+    std::vector<Selectables> LowerLines() const { return LinesOf(*_lowerTemplate); }
 
     void HighlightSlots(const Quality& item);
     void UnhighlightSlots();
@@ -33,7 +33,7 @@ private:
     /// Templates lie in their lines, and are not counted.
     static size_t LengthOf(const EquipmentSlotView& line);
     static void AddPlaceholders(const EquipmentSlotView& line);
-    static Selectables RowsOf(const EquipmentSlotView& line);
+    static std::vector<Selectables> LinesOf(const EquipmentSlotView& line);
 
     Ref<Image> _picture;
     Ref<EquipmentSlotView> _upperTemplate;

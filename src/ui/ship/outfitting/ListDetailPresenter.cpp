@@ -60,7 +60,7 @@ ScreenPresenterBase::Parts ListDetailPresenter::Build(Transform& parent) {
     _whileBuilt.Add(Input().PressEvents(ActionId::SecondChoice).Subscribe([this] {
         if (HasFocus()) OpenDiscard();
     }));
-    const Ref<Selectable> first = items.empty() ? _grid->UpperLine().front() : items.front();
+    const Ref<Selectable> first = items.empty() ? _grid->UpperLines().front().front() : items.front();
     return {.View = _view,
             .Controls = _view->Group(),
             .List = _view->Scroll(),
@@ -152,18 +152,17 @@ void ListDetailPresenter::WireNavigation(const Selectables& prospects, const Sel
     std::vector<Selectables> rows = _view->TopSelectables();
     // Without its gaps a line leads to what lies beside it: the deliveries, half of them beside each.
     const auto half = prospects.begin() + static_cast<std::ptrdiff_t>((prospects.size() + 1) / 2);
-    Selectables upper = _grid->UpperLine(), lower = _grid->LowerLine();
-    upper.insert(upper.end(), prospects.begin(), half);
-    lower.insert(lower.end(), half, prospects.end());
-    for (Selectables line : {upper, lower}) {
-        // A line that begins with a gap has no slot.
-        if (!line.front()) std::erase(line, nullptr);
-        rows.push_back(line);
+    std::vector<Selectables> upper = _grid->UpperLines(), lower = _grid->LowerLines();
+    upper.front().insert(upper.front().end(), prospects.begin(), half);
+    lower.front().insert(lower.front().end(), half, prospects.end());
+    for (const std::vector<Selectables>& lines : {upper, lower}) {
+        for (Selectables line : lines) {
+            // A line that begins with a gap has no slot.
+            if (!line.front()) std::erase(line, nullptr);
+            rows.push_back(line);
+        }
     }
-    for (size_t i = 0; i < items.size(); ++i) {
-        if (i % entriesInRow == 0) rows.emplace_back();
-        rows.back().push_back(items[i]);
-    }
+    std::ranges::copy(UiUtility::InRows(items, entriesInRow), std::back_inserter(rows));
     rows.push_back({_view->PapersButton(), _view->DiscardButton()});
     UiUtility::LinkRows(rows);
 }
