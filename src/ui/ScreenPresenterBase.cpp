@@ -15,7 +15,9 @@ int32_t ScreenPresenterBase::Id() const {
 bool ScreenPresenterBase::IsInputUnblocked() const { return Gate::OfScreens().IsOpen(GameState()); }
 
 bool ScreenPresenterBase::CanNavigate() const {
-    return (HasFocus() || !GameState().IsUsingGamepad) && PresenterBase::CanNavigate();
+    // Whatever has the prompts of its own lies in front.
+    return (HasFocus() || !GameState().IsUsingGamepad) && !_arePromptsSuppressed &&
+           PresenterBase::CanNavigate();
 }
 
 void ScreenPresenterBase::Open() {

@@ -241,6 +241,9 @@ void ScreenStack::RunAll(const Handlers& handlers, int32_t action) {
 void ScreenStack::HandleAction(int32_t action) {
     if (!ActionGate().IsOpen(_gameState)) return;
     if (_screens.empty()) return RunAll(_globalHandlers, action);
+    // The port's menu names its key, which is meant for it even when the ship's page beside it has the focus.
+    if (action == ActionId::Interact && _popup && !_gameState.IsUsingGamepad && AnyMainOpen())
+        ToggleFocusFrom(true);
     if (const Entry* const entry = Focused()) RunAll(entry->Actions, action);
 }
 

@@ -177,12 +177,12 @@ void ModalPopupView::Update() {
 }
 
 void ModalPopupView::RefreshTogglePrompt() {
-    if (_state->IsUsingGamepad) {
-        // Its button is heard by the screens of the port only, and not in the middle of a story.
-        const bool isHeard = _screens->AnyFocusedMain() && (_isOpen || DrawerGate().IsOpen(*_state));
-        _prompts->Object().SetActive(isHeard);
-        _caption->SetActive(isHeard);
-    }
+    // Not in the middle of a story, and a button only by the screens of the port.
+    const bool isHeard = _isOpen || DrawerGate().IsOpen(*_state);
+    const bool hasGamepad = _state->IsUsingGamepad;
+    _key->Object().SetActive(!hasGamepad && isHeard);
+    _prompts->Object().SetActive(hasGamepad && isHeard && _screens->AnyFocusedMain());
+    _caption->SetActive(hasGamepad && isHeard && _screens->AnyFocusedMain());
     _prompts->SetIconColor(togglePrompt, _wantsAttention ? _attentionColour : _prompts->EnabledColor());
 }
 
