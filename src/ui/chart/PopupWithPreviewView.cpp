@@ -13,7 +13,7 @@ namespace {
 constexpr std::array<int32_t, 4> regionTour = {0, 2, 1, 3};
 
 constexpr int32_t namedActions[] = {ActionId::SecondChoice, ActionId::ThirdChoice, ActionId::PreviousTab,
-                                    ActionId::NextTab, ActionId::Chart};
+                                    ActionId::NextTab,      ActionId::Chart,       ActionId::Interact};
 
 }  // namespace
 

@@ -28,8 +28,8 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
     ScrollingPanelView& frame = CreateView<ScrollingPanelView>(parent);
     ScrollTargetView& list = CreateView<ScrollTargetView>(frame.ContentParent());
     list.BindScrollGate([this] { return ShouldAutoSelect(); });
-    for (Button* const back :
-         {&frame.ShowAction(OutfittingTexts::Get().BackToShip), &MainView().CloseButton()}) {
+    Button& backToShip = frame.ShowAction(OutfittingTexts::Get().BackToShip);
+    for (Button* const back : {&backToShip, &MainView().CloseButton()}) {
         back->Clicked().Subscribe(frame, [this] { OnBack(); });
     }
     _sections.Begin(list.Content(), list.Scroll());
@@ -40,7 +40,9 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
             if (StandsAbove(key) == isAbove) _sections.AddGroup(group);
         }
     }
-    UiUtility::LinkListVertical(_sections.Headers());
+    Selectables column = _sections.Headers();
+    column.emplace_back(backToShip);
+    UiUtility::LinkListVertical(column);
     const bool hasSections = !_sections.Headers().empty();
     if (!hasSections) CreateView<NoteTextView>(list.Content()).SetText(ShipTexts::Get().NoPapers);
     return {.View = frame,

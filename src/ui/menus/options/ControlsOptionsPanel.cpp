@@ -63,8 +63,7 @@ void ControlsOptionsPanel::LinkControls() {
     std::vector<Selectables> rows = {
         {_gamepad->PreviousButton(), _gamepad->NextButton(), _usesGamepad->Control(), _apply}};
     std::ranges::copy(keys, std::back_inserter(rows));
-    rows.push_back({_reset});
-    rows.push_back({_back});
+    _state->IsUsingGamepad ? rows.push_back({_reset}) : rows.push_back({_reset, _back});
     UiUtility::LinkRows(rows);
     if (!_state->IsUsingGamepad) return;
     // Whoever comes down with the gamepad wants its own buttons. The last one here is where they lead up to.

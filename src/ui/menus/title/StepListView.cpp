@@ -7,7 +7,7 @@ namespace vaylorn {
 namespace {
 
 /// An entry can be opened and deleted.
-constexpr int32_t buttonsInEntry = 2;
+constexpr size_t buttonsInEntry = 2;
 
 }  // namespace
 
@@ -16,6 +16,8 @@ void StepListView::Setup(std::string_view title, Selectables controls) {
     _controls = std::move(controls);
     _index = 0;
 }
+
+std::vector<Selectables> StepListView::Rows() const { return UiUtility::InRows(_controls, buttonsInEntry); }
 
 void StepListView::Refresh() {
     const size_t before = _controls.size();

@@ -17,6 +17,8 @@ public:
     Transform& Content() const { return *_scroll->Content(); }
     Transform& Footer() const { return *_footer; }
     const Ref<ButtonPromptBar>& Prompts() const { return _prompts; }
+    /// Entry by entry.
+    std::vector<Selectables> Rows() const;
     int32_t Count() const { return static_cast<int32_t>(_controls.size()); }
 
     void Setup(std::string_view title, Selectables controls);

@@ -92,6 +92,7 @@ private:
     /// Warns of an old one first.
     void LoadSession(const std::string& key);
     void ResumeSession(const std::string& key, bool dealCharts);
+    void LinkSessions();
     void ShowNote();
 
     void ClosePanels();

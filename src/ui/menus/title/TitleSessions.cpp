@@ -23,8 +23,16 @@ void TitleMenuPresenter::OpenSessionPanel() {
     AddBackButton(_sessionPanel->Footer(), [this] {
         if (!_isStarting) ShowMainMenu();
     });
+    LinkSessions();
     RefreshPrompts();
     controls.empty() ? Select(_back->Button()) : Select(*controls.front());
+}
+
+void TitleMenuPresenter::LinkSessions() {
+    const std::vector<Selectables> rows = _sessionPanel->Rows();
+    UiUtility::LinkRows(rows);
+    // Also while the gamepad hides it.
+    if (!rows.empty()) UiUtility::LinkVertical(rows.back(), {_back->Button()});
 }
 
 void TitleMenuPresenter::ShowNote() {
@@ -42,9 +50,6 @@ void TitleMenuPresenter::AddSessionEntry(const SessionSummary& session, Selectab
         LabelButtonItemView& button = CreateView<LabelButtonItemView>(entry->ButtonParent());
         button.SetLabel(label);
         button.Clicks().Subscribe(button, std::move(action));
-        Navigation navigation = button.Button().Navigation();
-        navigation.Mode = NavigationMode::Automatic;
-        button.Button().SetNavigation(navigation);
         controls.emplace_back(button.Button());
         return button;
     };
@@ -70,6 +75,7 @@ void TitleMenuPresenter::DeleteSession(const Ref<TwoLineTextItemView>& entry, co
     if (entry) entry->Close();
     if (!_sessionPanel) return;
     _sessionPanel->Refresh();
+    LinkSessions();
     ShowNote();
     RefreshPrompts();
     if (_sessionPanel->Count() == 0) Select(_back->Button());
