@@ -139,6 +139,8 @@ Routine PlayerVesselSystems::WaitForScreen(std::function<void()> action) {
 void PlayerVesselSystems::StartPassage(const std::string& regionKey) {
     // The other gate would let out a vessel that still lies in port.
     if (GameState().IsVesselDocked) return Log::Warning("a vessel in port can't leave for " + regionKey);
+    // A story that leads through a gate may have been told at a mooring.
+    if (_attachState != VesselAttachState::Free) Detach(nullptr);
     _targetRegionKey = regionKey;
     GameState().IsVesselObjectAttached.Set(true);
     Body->Velocity = {};

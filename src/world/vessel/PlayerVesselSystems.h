@@ -143,7 +143,10 @@ private:
     Shared<CharacterEquipmentModel> Character() const { return _services->Characters.Current(); }
     int32_t LevelOf(const Shared<Quality>& quality) const;
     void Set(const Shared<Quality>& quality, int32_t level) const;
-    bool IsFree() const { return _attachState == VesselAttachState::Free; }
+    /// Neither a dock or mooring holds her nor a gate.
+    bool IsFree() const {
+        return _attachState == VesselAttachState::Free && !GameState().IsVesselObjectAttached;
+    }
     /// Overheated or cooling down.
     bool IsHot() const { return _services->Ticker.IsOverheated() || _services->Ticker.IsCooling(); }
 
