@@ -8,7 +8,6 @@
 #include "engine/physics/RigidBody.h"
 #include "engine/platform/Application.h"
 #include "engine/platform/StoreClient.h"
-#include "engine/ui/events/PressRules.h"
 #include "engine/wiring/Container.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "state/Gate.h"
@@ -222,8 +221,7 @@ void AddRecordedSteps(Container& services) {
     InputScript::AddStep("story", [&services](std::string line) {
         const int32_t id = TakeNumber(line);
         // It comes as a meeting does.
-        PressRules::Get().NoteInterruption();
-        services.Resolve<IEventScreen>().OpenStorylet(id);
+        services.Resolve<IEventScreen>().Interrupt(id);
         const Shared<Storylet> open = services.Resolve<ICharacterProvider>().Current()->CurrentStorylet;
         if (!open || open->Id != id)
             throw GameError("the storylet " + std::to_string(id) + " doesn't open here and now");

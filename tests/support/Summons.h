@@ -13,6 +13,7 @@ struct Summons final : IEventScreen {
     void Initialize() override {}
     void Open() override {}
     void OpenStorylet(int32_t id) override { Opened.push_back(id); }
+    void Interrupt(int32_t id) override { OpenStorylet(id); }
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
 };

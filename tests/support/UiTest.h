@@ -151,6 +151,7 @@ public:
     void SetScreenStack(const IScreenStack&) override { ++TutorialsTold; }
 
     void OpenStorylet(int32_t) override {}
+    void Interrupt(int32_t) override {}
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
     void SetZoneKind(int32_t) override {}

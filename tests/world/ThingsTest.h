@@ -122,6 +122,7 @@ public:
     void Initialize() override {}
     void Open() override {}
     void OpenStorylet(int32_t id) override { Storylets.push_back(id); }
+    void Interrupt(int32_t id) override { OpenStorylet(id); }
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
     void SubscribeAll() override {}

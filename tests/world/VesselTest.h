@@ -45,6 +45,7 @@ struct OpenedStorylets final : IEventScreen {
     void Initialize() override {}
     void Open() override {}
     void OpenStorylet(int32_t id) override { Ids.push_back(id); }
+    void Interrupt(int32_t id) override { OpenStorylet(id); }
     void ResumeCurrentStorylet() override {}
     void ResetIfOpenedInPort() override {}
 };

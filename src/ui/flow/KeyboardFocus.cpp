@@ -70,10 +70,11 @@ void KeyboardFocus::Update() {
     if (steers && events.HasNavigation()) Steer(input, isTab);
     const bool hasTakenUpGamepad = !std::exchange(_hadGamepad, _state->IsUsingGamepad) && _hadGamepad;
     // An answer that is coming isn't there yet.
-    const bool hasStepped = std::exchange(_hasStepped, false) && !_state->IsStoryletTransitionRunning;
+    const bool hasPressed =
+        (std::exchange(_hasStepped, false) || input.Submit) && !_state->IsStoryletTransitionRunning;
     // The promotions begin by themselves, after a rest, but for who steers there.
     const bool mayBegin = !_state->IsUpgradeScreenOpen || input.Navigation != Vec2F();
-    const bool begins = hasStepped || (hasTakenUpGamepad && mayBegin);
+    const bool begins = hasPressed || (hasTakenUpGamepad && mayBegin);
     if (begins && _state->IsUsingGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
     if (steers || _state->IsUsingGamepad) KeepInFront();
     _devices->FollowSelection();

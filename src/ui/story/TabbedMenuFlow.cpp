@@ -62,6 +62,11 @@ void TabbedMenuPresenter::OpenStorylet(int32_t storyletId) {
     ShowCurrent(Place::Anew);
 }
 
+void TabbedMenuPresenter::Interrupt(int32_t storyletId) {
+    OpenStorylet(storyletId);
+    if (GameState().IsScreenOpen) PressRules::Get().NoteInterruption();
+}
+
 void TabbedMenuPresenter::ResumeCurrentStorylet() {
     TellAchievements(&IAchievementService::CheckAll);
     _characters.ApplyChartRegionFlags();
@@ -200,6 +205,7 @@ void TabbedMenuPresenter::GiveUp() {
 void TabbedMenuPresenter::Fail() {
     Character().LeaveStorylet();
     GameState().IsInStorylet.Set(false);
+    GameState().IsStoryFadingOut = false;
     Close();
     Dialogs().ShowMessage(StoryTexts::Get().Refused, StoryTexts::Get().Failed);
 }

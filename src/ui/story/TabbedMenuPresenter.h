@@ -32,6 +32,7 @@ public:
     /// Where the player must go on with a storylet, it stays as it is.
     void Open() override;
     void OpenStorylet(int32_t storyletId) override;
+    void Interrupt(int32_t storyletId) override;
     void ResumeCurrentStorylet() override;
     void ResetIfOpenedInPort() override;
 

@@ -14,6 +14,8 @@ public:
     virtual void Open() = 0;
     /// Nothing while a storylet is being played.
     virtual void OpenStorylet(int32_t storyletId) = 0;
+    /// The same for one that the player hasn't asked for: nothing is chosen before he can have noticed it.
+    virtual void Interrupt(int32_t storyletId) = 0;
     /// Goes on with the storylet that the character was in when it was stored.
     virtual void ResumeCurrentStorylet() = 0;
     /// When the vessel leaves a port.

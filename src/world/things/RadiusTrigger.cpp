@@ -9,7 +9,7 @@ void RadiusTrigger::Update() {
     const Ref<Transform> vessel = _vessels->VesselTransform();
     if (!vessel || _gameState->IsScreenOpen) return;
     const float distance = Distance(vessel->WorldPosition().XY(), GetTransform().WorldPosition().XY());
-    if (distance > _configuration->BoundaryRadius) _events->OpenStorylet(FixedStorylets::Boundary);
+    if (distance > _configuration->BoundaryRadius) _events->Interrupt(FixedStorylets::Boundary);
 }
 
 }  // namespace vaylorn

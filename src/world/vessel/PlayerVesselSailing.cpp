@@ -1,6 +1,5 @@
 #include "chart/IGameConfiguration.h"
 #include "chart/libraries/FixedIdTables.h"
-#include "engine/ui/events/PressRules.h"
 #include "state/Gate.h"
 #include "world/things/docks/DockPoint.h"
 #include "world/vessel/PlayerVesselSystems.h"
@@ -32,7 +31,7 @@ void PlayerVesselSystems::CheckRegionBoundary() {
     const float outside = offset.Length() - radius;
     const bool isFar = region->Kind == farKind;
     if (outside > Configuration().BoundaryLeaveDistance && !GameState().IsScreenOpen) {
-        Interrupt(isFar ? FixedStorylets::FarEdge : FixedStorylets::Edge);
+        _services->Events.Interrupt(isFar ? FixedStorylets::FarEdge : FixedStorylets::Edge);
         // Nobody sails on beyond the charts while there is no answer.
         const Vec2F edge = region->Centre + offset.ClampedTo(radius + Configuration().BoundaryLeaveDistance);
         if (!GameState().IsScreenOpen) GetTransform().SetWorldPosition(edge);
@@ -76,12 +75,7 @@ void PlayerVesselSystems::DrawSailingEvent(const CharacterEquipmentModel& charac
     for (const Shared<Storylet>& storylet : _services->Storylets.StoryletsOfProfile(character, deckId)) {
         if (storylet->RequirementsMet(&character)) available.emplace_back(storylet->Number4, storylet->Id);
     }
-    if (const auto drawn = _services->Random.PickWeighted(available)) Interrupt(*drawn);
-}
-
-void PlayerVesselSystems::Interrupt(int32_t storylet) const {
-    _services->Events.OpenStorylet(storylet);
-    if (GameState().IsScreenOpen) PressRules::Get().NoteInterruption();
+    if (const auto drawn = _services->Random.PickWeighted(available)) _services->Events.Interrupt(*drawn);
 }
 
 }  // namespace vaylorn

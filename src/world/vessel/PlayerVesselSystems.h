@@ -259,8 +259,6 @@ private:
     void SailingEventTick();
     bool IsBesideDock() const;
     void DrawSailingEvent(const CharacterEquipmentModel& character, int32_t deckId);
-    /// Opens what the player hasn't asked for.
-    void Interrupt(int32_t storylet) const;
     void SetBackgroundMaterial(const Ref<RegionData>& region);
 
     Service<VesselServices> _services{this};

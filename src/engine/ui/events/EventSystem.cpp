@@ -240,7 +240,11 @@ void EventSystem::Move() {
     _nextMove = now + (isNew ? firstRepeat : nextRepeats);
     _isRepeating = !isNew;
     const Ref<GameObject> selected = Selected();
-    if (!PressRules::Get().TakesStep(selected)) return;
+    if (!PressRules::Get().TakesStep(selected)) {
+        // Nor does what is held on.
+        _nextMove = std::numeric_limits<double>::infinity();
+        return;
+    }
     Tell(selected, &IMoveHandler::OnMove, *wanted);
     if (Selected() == selected) Steps().Send(*wanted);
 }

@@ -33,7 +33,11 @@ void ModalPopupView::Setup(bool wantsAttention, std::function<void()> onAttentio
     ApplySection();
 
     for (const bool isFirst : {true, false}) {
-        Listen(ButtonOf(isFirst)->Clicked(), [this, isFirst] { ShowSection(isFirst, true); });
+        Listen(ButtonOf(isFirst)->Clicked(), [this, isFirst] {
+            ShowSection(isFirst, true);
+            // The pointer has opened it already.
+            if (!_isOpen && _screens->GetPopup()) _screens->GetPopup()->ToggleMenuByKey();
+        });
         Listen((isFirst ? _firstTab : _secondTab)->Clicked(),
                [this, isFirst] { ShowSection(isFirst, true); });
         Listen(EventsOf(ButtonOf(isFirst)->Object()).PointerEnters(),

@@ -30,7 +30,7 @@ void AttachSequenceEvents::SnapVesselToAnchor() {
 }
 
 void AttachSequenceEvents::FireConfiguredEvent() {
-    if (EventId != NoEvent) _events->OpenStorylet(EventId);
+    if (EventId != NoEvent) _events->Interrupt(EventId);
 }
 
 void AttachSequenceEvents::ClearVesselAttachFlag() {
