@@ -155,6 +155,12 @@ void UiUtility::BringIntoView(const GameObject& control) {
     if (list && rect && list->Content()) ScrollIntoView(*list, *rect);
 }
 
+bool UiUtility::IsScrolledAway(const GameObject& control) {
+    const Ref<ScrollView> list = control.GetInParents<ScrollView>();
+    const Ref<RectTransform> rect = control.Get<RectTransform>();
+    return list && rect && !OverlapsViewport(*list, *rect);
+}
+
 void UiUtility::ScrollToNormalized(ScrollView& view, float position) {
     ScrollRectTweener::Of(view).ScrollTo(Clamp01(position));
 }

@@ -39,6 +39,8 @@ public:
     static void ScrollIntoView(ScrollView& view, const RectTransform& target);
     /// In the list that it stands in, if any.
     static void BringIntoView(const GameObject& control);
+    /// Nothing of it can be seen in its list.
+    static bool IsScrolledAway(const GameObject& control);
     /// Where the view has to be to show the target with some room beyond it; nothing when it is in full view.
     static std::optional<float> PositionToShow(const ScrollView& view, const RectTransform& target,
                                                float room = 0);

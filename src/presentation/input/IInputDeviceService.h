@@ -70,7 +70,7 @@ public:
     /// Not the press that led to the listener. Of actions that choose something, only presses that are meant.
     Stream<InputActionEvent> PressEvents(int32_t action) const {
         return Only(action, PressEvents()).Where([since = Time::Frame()](const auto& event) {
-            return PressRules::Get().IsMeantFor(event.Action, since);
+            return PressRules::Get().ClaimPress(event.Action, since);
         });
     }
 
@@ -78,7 +78,7 @@ public:
     Stream<InputActionEvent> BackEvents() const {
         return PressEvents().Where([since = Time::Frame()](const InputActionEvent& event) {
             const bool goesBack = event.Action == ActionId::Back || event.Action == ActionId::Pause;
-            return goesBack && PressRules::Get().IsMeantFor(event.Action, since);
+            return goesBack && PressRules::Get().ClaimPress(event.Action, since);
         });
     }
 

@@ -73,7 +73,7 @@ InputDeviceManager::InputDeviceManager(IGameState& gameState, IGameSettings& set
     _gameState.IsUsingGamepad.Subscribe(*this, [this] { RestoreSelection(); });
 
     for (const int32_t tab : {ActionId::NextTab, ActionId::PreviousTab})
-        input.PressEvents(tab).Subscribe(*this, [] { PressRules::Get().TakesStep(nullptr); });
+        input.PressEvents(tab).Subscribe(*this, [] { PressRules::Get().ClaimStep(nullptr); });
     input.PressEvents(ActionId::Back).Subscribe(*this, [this] { HandleBack(); });
     input.PressEvents(ActionId::SecondChoice).Subscribe(*this, [this] { InvokeOneShotAction(); });
     input.PressEvents(ActionId::ThirdChoice).Subscribe(*this, [this] { InvokeRepeatAction(); });

@@ -32,12 +32,6 @@ bool LeadsNowhere(const GameObject& object) {
     return !control || control->Navigation().Mode == NavigationMode::None;
 }
 
-bool IsScrolledAway(const GameObject& object) {
-    const Ref<ScrollView> list = object.GetInParents<ScrollView>();
-    const Ref<RectTransform> rect = object.Get<RectTransform>();
-    return list && rect && !UiUtility::OverlapsViewport(*list, *rect);
-}
-
 /// The list that it stands in, or the nearest one beside it.
 Ref<ScrollView> ListNear(const Transform& start) {
     if (const Ref<ScrollView> list = start.Object().GetInParents<ScrollView>()) return list;
@@ -100,7 +94,7 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     if (selected && hasMoved) {
         // Whoever has read on comes back to where he was.
         const bool comesBack =
-            std::exchange(_hasReadOn, false) && _lastSelected && IsScrolledAway(*_lastSelected);
+            std::exchange(_hasReadOn, false) && _lastSelected && UiUtility::IsScrolledAway(*_lastSelected);
         if (comesBack) _devices->Select(_lastSelected);
         UiUtility::BringIntoView(comesBack ? *_lastSelected : *selected);
     }
@@ -132,7 +126,7 @@ void KeyboardFocus::Begin() {
 
 void KeyboardFocus::StepInOrder(bool isForward) {
     _wayLeft = 0;
-    if (!PressRules::Get().TakesStep(UiSelection::GetSelected())) return;
+    if (!PressRules::Get().ClaimStep(UiSelection::GetSelected())) return;
     // What can't be used may be selected all the same, and the way goes on from there.
     const Selectables controls = Reachable(UiSelection::GetSelected());
     if (controls.empty()) return;

@@ -6,6 +6,7 @@
 #include "engine/ui/events/PressRules.h"
 #include "engine/ui/events/UiSelection.h"
 #include "state/Gate.h"
+#include "ui/UiUtility.h"
 
 namespace vaylorn {
 
@@ -150,6 +151,9 @@ void ScreenStack::GiveBackSelection(const Ref<GameObject>& before) {
         if (isInUse) _devices->Select(before);
         return;
     }
+    const Entry* const entry = Focused();
+    // Whoever was reading elsewhere on the page goes on there.
+    if (!before && entry && entry->SelectTarget && UiUtility::IsScrolledAway(*entry->SelectTarget)) return;
     SelectFocusedTarget();
     // The title and what else is no screen of this stack.
     const bool isElsewhere = _gameState.IsTitleActive || _gameState.IsAnythingBlocking();
@@ -211,7 +215,7 @@ void ScreenStack::Register(ScreenId screen, int32_t action, const Tracked& owner
         // Not for the press that led here.
         (*handlers)[action].push_back(
             {owner, [action, hearsAll, since = Time::Frame(), run = std::move(handler)] {
-                 if (hearsAll ? Time::Frame() > since : PressRules::Get().IsMeantFor(action, since)) run();
+                 if (hearsAll ? Time::Frame() > since : PressRules::Get().ClaimPress(action, since)) run();
              }});
     }
 }

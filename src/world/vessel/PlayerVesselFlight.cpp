@@ -223,13 +223,13 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
             // On a gamepad the same button chooses. The same press may have cast her off, if the dock heard
             // of it first.
             if (CanCruise() && !IsChoosing() && _freedFrame != Time::Frame() &&
-                PressRules::Get().IsMeantForShip(event.Action)) {
+                PressRules::Get().ClaimForShip(event.Action)) {
                 _cruisePressTime = Time::Now();
             }
             if (_engineMode == EngineMode::Overdrive) _isWindDownRequested = true;
             return;
         case ActionId::Interact:
-            if (SeesWorld() && PressRules::Get().IsMeantForShip(event.Action)) Interact();
+            if (SeesWorld() && PressRules::Get().ClaimForShip(event.Action)) Interact();
             return;
         case ActionId::ShipObjects:
             return ToggleShipObjects();

@@ -68,7 +68,7 @@ void PlayerVesselSystems::NoteShot(bool isPrimary) {
 
 void PlayerVesselSystems::PullTrigger(bool isPrimary) {
     if (!HearsTrigger(isPrimary)) return;
-    if (!PressRules::Get().IsMeantForShip(TriggerOf(isPrimary))) return Actions::LetGo(TriggerOf(isPrimary));
+    if (!PressRules::Get().ClaimForShip(TriggerOf(isPrimary))) return Actions::LetGo(TriggerOf(isPrimary));
     NoteShot(isPrimary);
     const Ref<AgentWeapon>& weapon = isPrimary ? PrimaryWeapon : SecondaryWeapon;
     if (IsFree() && IsRefused(*weapon)) Clank();

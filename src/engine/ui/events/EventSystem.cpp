@@ -173,7 +173,7 @@ void EventSystem::PressDown(Press& press) {
     const MouseButton button = ButtonOf(press.Button);
     if (press.Draggable && !rules.IsOffered(*press.Draggable, button)) press.Draggable = nullptr;
     const Ref<GameObject> control = press.Clickable ? press.Clickable : press.Pressed;
-    if (press.Button == PointerButton::Left && !rules.IsMeantFor(control, button, press.Position)) {
+    if (press.Button == PointerButton::Left && !rules.ClaimPress(control, button, press.Position)) {
         press.Pressed = press.Clickable = nullptr;
         return;
     }
@@ -225,7 +225,7 @@ void EventSystem::Navigate() {
     }
     Move();
     const Ref<GameObject> chosen = Selected();
-    if (_input.Submit && chosen && PressRules::Get().IsMeantFor(chosen, _input.SubmitButton))
+    if (_input.Submit && chosen && PressRules::Get().ClaimPress(chosen, _input.SubmitButton))
         Tell(chosen, &ISubmitHandler::OnSubmit);
     if (_input.Cancel && PressRules::Get().WasSeen(Selected()))
         Tell(FindHandler<ICancelHandler>(Selected()), &ICancelHandler::OnCancel);
@@ -240,7 +240,7 @@ void EventSystem::Move() {
     _nextMove = now + (isNew ? firstRepeat : nextRepeats);
     _isRepeating = !isNew;
     const Ref<GameObject> selected = Selected();
-    if (!PressRules::Get().TakesStep(selected)) {
+    if (!PressRules::Get().ClaimStep(selected)) {
         // Nor does what is held on.
         _nextMove = std::numeric_limits<double>::infinity();
         return;

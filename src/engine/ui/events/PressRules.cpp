@@ -27,6 +27,9 @@ constexpr double firingPause = 1;
 /// What interrupts the player comes so soon after it was told of; anything later was asked for.
 constexpr double longestArrival = 3;
 
+/// No control has this path: what was pressed once meant something that is no longer there.
+constexpr const char* formerThings = "what was there before";
+
 // In units of the interface.
 
 /// A hand trembles by less between the halves of a double click.
@@ -88,7 +91,7 @@ bool PressRules::IsOffered(const GameObject& control, const InputElement& button
     return !IsBusy(past, *since) && (button.Device() == DeviceKind::Mouse || IsInFront(control));
 }
 
-bool PressRules::IsMeantFor(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer) {
+bool PressRules::ClaimPress(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer) {
     // Several may hear of one press.
     if (PastOf(button).PressedAt == Time::UnscaledNow()) return PastOf(button).Control == control;
     if (!control) return !IsOtherHalf(PastOf(button), control, pointer);
@@ -98,7 +101,7 @@ bool PressRules::IsMeantFor(const Ref<GameObject>& control, const InputElement& 
     return true;
 }
 
-bool PressRules::IsMeantFor(int32_t action, int64_t listeningSince) {
+bool PressRules::ClaimPress(int32_t action, int64_t listeningSince) {
     const std::optional<InputElement> button = Actions::CauseOf(action);
     if (!button) return true;
     if (Time::Frame() <= listeningSince) return false;
@@ -107,12 +110,12 @@ bool PressRules::IsMeantFor(int32_t action, int64_t listeningSince) {
     // What a key opens was asked for.
     if (known.OpensScreens) _interruptedAt = longAgo;
     if (!known.IsChoice) return true;
-    if (IsAtSea()) return IsMeantForShip(action);
+    if (IsAtSea()) return ClaimForShip(action);
     const Ref<GameObject> control = _seen && _seen->IsActive() ? _seen : _place;
-    return !control || !control->IsActive() || IsMeantFor(control, *button);
+    return !control || !control->IsActive() || ClaimPress(control, *button);
 }
 
-bool PressRules::IsMeantForShip(int32_t action) {
+bool PressRules::ClaimForShip(int32_t action) {
     const std::optional<InputElement> button = Actions::CauseOf(action);
     if (!button) return true;
     const Vec2F pointer = PlaceOf(*button);
@@ -140,10 +143,10 @@ void PressRules::Note(Past& past, const Ref<GameObject>& control, Vec2F pointer)
 
 void PressRules::EndQuickPresses() {
     // None of its presses is meant for what is there now.
-    for (Past& past : _pasts) past.Path = "what was there before";
+    for (Past& past : _pasts) past.Path = formerThings;
 }
 
-bool PressRules::TakesStep(const Ref<GameObject>& control) {
+bool PressRules::ClaimStep(const Ref<GameObject>& control) {
     const double now = Time::UnscaledNow();
     if (CanvasGroup::IsScreenCovered()) return false;
     const double since = control ? ReadableSince(*control).value_or(now) : longAgo;

@@ -19,21 +19,24 @@ public:
     /// Whether the player could have the control in mind: he can read it, it lies in front, and he isn't busy
     /// with something else.
     bool IsOffered(const GameObject& control, const InputElement& button);
-    /// Whether the press of this frame is meant for the control, or for the bare page where there is none.
-    /// One that isn't leaves everything as it is.
-    bool IsMeantFor(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer = {});
+
+    // Whoever claims a press has it, when it is meant for him: the next one who asks finds it used.
+
+    /// The press of this frame for the control, or for the bare page where there is none. One that isn't meant
+    /// for it leaves everything as it is.
+    bool ClaimPress(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer = {});
     /// The same for what an action does that has no control of its own: it belongs to the selection, or else
     /// to the ship. An action that chooses nothing may always do it, and so may one without a press behind
     /// it. Whoever listens since this frame has only come with the press.
-    bool IsMeantFor(int32_t action, int64_t listeningSince = -1);
+    bool ClaimPress(int32_t action, int64_t listeningSince = -1);
     /// The same for the ship, while the player sees her: not for the other half of what chose something.
-    bool IsMeantForShip(int32_t action);
+    bool ClaimForShip(int32_t action);
     /// A click on a control, or at sea on an instrument, belongs to that, whatever else the left button does.
     static bool IsClickOnControl(int32_t action);
     /// Presses mean something else from now on, as they do once the ship is made fast.
     void EndQuickPresses();
-    /// Whether a step may lead on from the control. What was pressed before is over then.
-    bool TakesStep(const Ref<GameObject>& control);
+    /// A step that leads on from the control, if it may. What was pressed before is over then.
+    bool ClaimStep(const Ref<GameObject>& control);
 
     /// The player passes over it and means the world behind: it has only just come, or while he was firing.
     bool IsPassedOver(const GameObject& object, const InputElement& button) const;

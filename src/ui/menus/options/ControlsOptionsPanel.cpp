@@ -65,6 +65,14 @@ void ControlsOptionsPanel::LinkControls() {
     std::ranges::copy(keys, std::back_inserter(rows));
     _state->IsUsingGamepad ? rows.push_back({_reset}) : rows.push_back({_reset, _back});
     UiUtility::LinkRows(rows);
+    // A column goes on below a row that it has no key in.
+    for (size_t column = 0; column < keys.front().size(); ++column) {
+        Ref<Selectable> above;
+        for (const Selectables& row : keys) {
+            if (above && row[column]) _devices->LinkVertical(above, row[column]);
+            if (row[column]) above = row[column];
+        }
+    }
     if (!_state->IsUsingGamepad) return;
     // Whoever comes down with the gamepad wants its own buttons. The last one here is where they lead up to.
     for (const size_t place : {0, 1, 3, 2}) _devices->LinkVertical(rows.front()[place], keys.front().back());

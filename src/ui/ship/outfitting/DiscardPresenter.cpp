@@ -169,7 +169,9 @@ void DiscardPresenter::ShowTotal() {
 }
 
 void DiscardPresenter::Select(const Column& column, size_t index) {
-    _devices->SelectAndRemember(column[index]->Object());
+    GameObject& piece = column[index]->Object();
+    _devices->SelectAndRemember(piece);
+    if (UiSelection::GetSelected() == &piece) UiUtility::BringIntoView(piece);
 }
 
 void DiscardPresenter::RewireNavigation() {
