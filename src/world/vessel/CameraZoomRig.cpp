@@ -2,14 +2,14 @@
 
 #include "engine/base/Random.h"
 #include "engine/objects/World.h"
-#include "engine/platform/Screen.h"
+#include "presentation/camera/AspectLetterbox.h"
 
 namespace vaylorn {
 
 namespace {
 
 constexpr float height = -10;
-/// From the middle of the screen to the middle of what the main panel leaves free, in widths of the screen.
+/// From the middle of the picture to the middle of what the main panel leaves free, in widths of the picture.
 constexpr float besidePanel = 0.28f;
 /// Parts of the way aside that are gone in a second of real time.
 constexpr float asideSpeed = 6;
@@ -32,7 +32,7 @@ void CameraZoomRig::LateUpdate() {
 
 void CameraZoomRig::Follow() {
     Transform& place = GetTransform();
-    const float width = 2 * _size * Screen::Size().X / Screen::Size().Y;
+    const float width = 2 * _size * AspectLetterbox::Aspect;
     const float wanted = _state->IsMainPanelOpen ? -besidePanel * width : 0;
     const float before = std::exchange(_aside, Lerp(_aside, wanted, Time::UnscaledDelta() * asideSpeed));
     const Vec2F eased = Lerp(place.WorldPosition().XY() - Vec2F{before, 0},
