@@ -13,7 +13,9 @@ void DatedTextPopupTrigger::OnTriggerEnter(Collider& other) {
     if (!text.empty() && !PlainText && character) {
         text = GameUtilities::FormatGameDateWith(text, character->GetEffectiveLevel(_known->Day()));
     }
-    _wasShown = Show(other.GetTransform(), text, Label->GetTransform().WorldPosition());
+    // Where it lies the vessel may sail over it, or the instruments may cover it.
+    _wasShown = (GoesAlong && Show(other.GetTransform(), text)) ||
+                Show(other.GetTransform(), text, Label->GetTransform().WorldPosition());
     if (_wasShown) WhenFinished([this] { World::Get().Destroy(Object()); });
 }
 
