@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Log.h"
+#include "engine/platform/Screen.h"
 
 namespace vaylorn {
 
@@ -53,7 +54,9 @@ void DeviceState::Apply(const DeviceEvent& event) {
         case DeviceEvent::Kind::Element:
             return ApplyToElement(event);
         case DeviceEvent::Kind::Pointer:
-            if (HasPointer) PointerMovement += event.Position - Pointer;
+            // Under a pointer that rests, a window of another size has moved.
+            if (HasPointer && _screenSize == Screen::Size()) PointerMovement += event.Position - Pointer;
+            _screenSize = Screen::Size();
             Pointer = event.Position;
             HasPointer = true;
             return;

@@ -141,6 +141,8 @@ private:
     std::vector<DeviceEvent> _waiting;
     /// How far the pointer has come since something else was used, however slowly.
     Vec2F _drift;
+    /// When the pointer was heard of last.
+    Vec2F _screenSize;
 };
 
 }  // namespace vaylorn

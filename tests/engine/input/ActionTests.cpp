@@ -119,6 +119,17 @@ TEST_F(ActionTest, AMouseIsInUseHoweverSlowlyItMoves) {
     EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Mouse);
 }
 
+TEST_F(ActionTest, AMouseIsNotInUseWhenTheWindowChangesUnderIt) {
+    const Resolution before = Screen::Current();
+    Do("point 100 100\ntap A Button");
+    Screen::SetResolution(1600, 900, true);
+    Do("point 100 280");
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Gamepad);
+    Do("point 110 280");
+    EXPECT_EQ(Controls::LastUsedDevice(), DeviceKind::Mouse);
+    Screen::SetResolution(before.Width, before.Height, false);
+}
+
 TEST_F(ActionTest, WhoeverHasChosenAGamepadGoesOnWithIt) {
     Do("connect\nconnect spare\ntap A Button");
     Gamepads::AssignOnly(Gamepads::Connected().back().Id);
