@@ -21,6 +21,8 @@ struct ScreenState {
     int32_t Height = 720;
     bool IsFullScreen = false;
     bool IsSizeGiven = false;
+    /// That the window was given while it filled the display.
+    std::optional<Resolution> SizeAfterwards;
     std::function<std::unique_ptr<Texture>()> Capture;
 } screen;
 
@@ -76,6 +78,10 @@ void Screen::SetFullScreen(bool isFullScreen) {
         return;
     }
     screen.IsFullScreen = isFullScreen;
+    if (!isFullScreen && screen.SizeAfterwards) {
+        const Resolution size = *std::exchange(screen.SizeAfterwards, std::nullopt);
+        PlaceWindow(size.Width, size.Height);
+    }
     NoteSize();
 }
 
@@ -90,9 +96,13 @@ void Screen::SetResolution(int32_t width, int32_t height, bool isFullScreen) {
         if (isChanged) Resized().Send();
         return;
     }
-    // The display keeps its own mode; a picture of another size fills it.
     SetFullScreen(isFullScreen);
-    if (!screen.IsFullScreen) PlaceWindow(width, height);
+    if (screen.IsFullScreen) {
+        // The display keeps its own mode.
+        screen.SizeAfterwards = {width, height};
+    } else {
+        PlaceWindow(width, height);
+    }
     NoteSize();
 }
 

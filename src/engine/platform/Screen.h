@@ -32,7 +32,7 @@ public:
     /// Holds when it returns, or stays as it was when the display can't do it. A window is made to fit on the
     /// display, all of it.
     static void SetResolution(int32_t width, int32_t height, bool isFullScreen);
-    /// A window gets back the size that it had before.
+    /// A window gets back the size that it had before, or was given since.
     static void SetFullScreen(bool isFullScreen);
     /// Of the display, largest last; those of equal size differ in their rate.
     static std::vector<Resolution> Resolutions();

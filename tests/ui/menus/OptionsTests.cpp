@@ -73,6 +73,8 @@ TEST_F(OptionsTest, DisplayChoicesWaitForTheirButtonExceptLargeText) {
     EXPECT_TRUE(Screen::IsFullScreen());
     EXPECT_FALSE(State().IsTextLarge);
     EXPECT_EQ(GraphicsSettings::TextureLimit(), 0);
+    Click("Resolution");
+    EXPECT_TRUE(Shows("3840 × 2160")) << "the display keeps its own in full screen";
 }
 
 TEST_F(OptionsTest, TheWindowStaysAsItIsUntilAnotherSizeIsChosen) {

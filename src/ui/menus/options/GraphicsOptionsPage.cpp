@@ -63,6 +63,9 @@ void GraphicsOptionsPresenter::ShowResolutions() {
     const auto place = std::ranges::find(_resolutions, sizeOf(present), sizeOf);
     _presentResolution = static_cast<int32_t>(place - _resolutions.begin());
     _resolution->Setup(MenuTexts::Get().Display.Resolution, names, _presentResolution, {});
+    // In full screen it is that of the display.
+    for (Button* const step : {&_resolution->PreviousButton(), &_resolution->NextButton()})
+        step->SetInteractable(!_settings.IsFullScreen());
 }
 
 void GraphicsOptionsPresenter::Apply() {
