@@ -137,6 +137,10 @@ TEST_F(VoyageTest, AnHeirGoesOnWithWhatIsLeft) {
     const int32_t money = heirs.Successor()->GetEffectiveLevel(Known.Money());
     heirs.InheritHalfPurse(*lost);
     heirs.InheritLevel(*lost);
+    lost->SetQualityValue(Known.FriendOfTariffOffice(), 45);
+    const auto friends = heirs.InheritListedQualities(*lost, {135650});
+    ASSERT_EQ(friends.size(), 1u);
+    EXPECT_EQ(friends[0].QualityName, "Standing with the Tariff Office: 3 of 45");
 
     const Shared<CharacterEquipmentModel> heir = heirs.Successor();
     EXPECT_EQ(heir->GetEffectiveLevel(Known.Money()), money + 350);

@@ -16,7 +16,7 @@ struct InheritedGroup : Described {
 /// What an heir begins with, and the words for it: data/Succession.
 class Succession final : public Asset {
 public:
-    FIELDS(Asset, Start, Allowance, Groups, GoalHeading, HeirName, Purse, Rank)
+    FIELDS(Asset, Start, Allowance, Groups, GoalHeading, HeirName, Part, Purse, Rank)
 
     static const Succession& Get() { return *Assets::Load<Succession>("data/Succession"); }
 
@@ -30,6 +30,8 @@ public:
 
     /// Until the player gives one.
     std::string HeirName;
+    /// For what is passed on in part: its name, what is left and what there was.
+    std::string Part;
     // "{0}" is the number.
     std::string Purse, Rank;
 };

@@ -171,13 +171,17 @@ ICharacterProvider::ViewModels SuccessorBuilder::InheritListedQualities(
     for (auto id = qualityIds.rbegin(); id != qualityIds.rend() && allowance > 0; ++id) {
         const Shared<Quality> quality = _qualities.Get(*id);
         if (!quality) continue;
-        const int32_t amount = std::min(predecessor.GetEffectiveLevel(quality), allowance);
+        const int32_t held = predecessor.GetEffectiveLevel(quality);
+        const int32_t amount = std::min(held, allowance);
         if (amount < 1) continue;
         _successor->ChangeQuality(quality, amount);
         QualityAmount shown;
         shown.Quality = quality;
         shown.Amount = amount;
         inherited.push_back(HeldQualityViewModel::FromAmount(shown, nullptr, _text));
+        // The name alone would promise all of it.
+        std::string& name = inherited.back().QualityName;
+        if (amount < held) name = Sentence(Succession::Get().Part, {name, amount, held});
         allowance -= amount;
     }
     return inherited;
