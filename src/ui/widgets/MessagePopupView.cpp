@@ -10,11 +10,11 @@ void MessagePopupView::Show(const std::string& title, const std::string& text, s
     _title->SetText(title);
     _text->SetText(text);
     _isShown = _state->IsDialogOpen = _state->IsMessagePopupOpen = true;
-    _prompts->HideAll();
-    _prompts->Show(PromptKind::Back, InterfaceTexts::Get().Close);
-    _prompts->RebuildLayout();
     // Only when it changes: the popup may be shown with the mouse in use.
-    Listen(_state->IsUsingGamepad, [wasOn = false, close = std::move(close)](bool isOn) mutable {
+    Listen(_state->IsUsingGamepad, [this, wasOn = false, close = std::move(close)](bool isOn) mutable {
+        _prompts->HideAll();
+        if (isOn) _prompts->Show(PromptKind::Back, InterfaceTexts::Get().Close);
+        _prompts->RebuildLayout();
         if (std::exchange(wasOn, isOn) && !isOn && close) close();
     });
 }

@@ -55,9 +55,12 @@ TEST_F(PanelTest, PopupsSayWhatIsSelectedAndAskToCloseWithoutTheGamepad) {
     popup.Show("What it takes", "Two things.", [&] { ++closes; });
     EXPECT_EQ(closes, 0) << "with the mouse it may be shown, too";
     EXPECT_TRUE(State().IsDialogOpen && State().IsMessagePopupOpen);
+    const auto prompts = popup.Object().GetInChildren<ButtonPromptBar>();
+    EXPECT_FALSE(prompts->IsShown(PromptKind::Back)) << "it is the gamepad's button";
     popup.AddEntry(first, "A pass.");
     popup.AddEntry(second, "Nerve 12.");
     UseGamepad();
+    EXPECT_TRUE(prompts->IsShown(PromptKind::Back));
     UiSelection::Select(second);
     RunFrames();
     EXPECT_EQ(TextAt(popup, "Panel/Text"), "Two things.");
