@@ -218,6 +218,17 @@ TEST_F(VesselTest, SceneObjectsCanKeepTheirSizeOnTheScreen) {
     EXPECT_GT(sign.GetTransform().Scale.X, 1.1f);
 }
 
+TEST_F(VesselTest, ItIsSeenBesideThePanelWhateverTheWindowsShape) {
+    State().IsMainPanelOpen = true;
+    for (const auto& [width, height] : {std::pair(1280, 720), std::pair(2560, 1080), std::pair(1024, 768)}) {
+        Screen::SetResolution(width, height, false);
+        RunSeconds(3);
+        const RectF picture = Camera::Main()->PixelArea();
+        const float place = Camera::Main()->WorldToScreen(Vessel().GetTransform().WorldPosition()).X;
+        EXPECT_NEAR((place - picture.X) / picture.Width, 0.78f, 0.01f) << width;
+    }
+}
+
 TEST_F(VesselTest, ComparesStatsForTheShipyard) {
     const struct {
         float From, To;

@@ -1,4 +1,5 @@
 #include "engine/input/ControlLetters.h"
+#include "engine/platform/Screen.h"
 #include "support/InputTest.h"
 
 namespace vaylorn {
