@@ -18,6 +18,8 @@ void ChartCellTracker::Initialize(bool skip) {
         Tick();
         PlayCurrentCellTrack();
     }));
+    // The game may pause before the next tick.
+    PlayCurrentCellTrack();
     if (!skip) Activate();
 }
 
@@ -29,7 +31,6 @@ void ChartCellTracker::DealCells() {
 }
 
 void ChartCellTracker::Activate() {
-    PlayCurrentCellTrack();
     // The cell in which the vessel is in the end counts too.
     _transition = RxHelpers::WhereSelect(
         _state.IsSceneTransitionActive, [this] { Tick(); }, true);

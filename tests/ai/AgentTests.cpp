@@ -155,6 +155,32 @@ TEST_F(AgentMindTest, GoesOnToTheNextPassionWithAGoal) {
     EXPECT_THAT(log.Lines, testing::IsEmpty());
 }
 
+TEST_F(AgentMindTest, GoesOnByAWaypointWhereItWasBefore) {
+    // From the second to the fourth, an agent passes the first.
+    World::Get().Destroy(Place.GetTransform().Parent()->Object());
+    const AiNavigationGraph& lane = MakePlace({{.At = {0, 0}, .Links = {2, 3}},
+                                               {.At = {400, 0}, .Links = {2}},
+                                               {.At = {200, 400}, .Links = {0, 1}},
+                                               {.At = {-1500, 0}, .Links = {0}}},
+                                              {}, 0);
+    Sail(0.02f);
+    Passion first, second;
+    first.Completion = When(AiQuantity::TargetDistance, -1, 150);
+    second.Locus = PassionLocus::Node;
+    second.Tethered = true;
+    second.HomeRadius = 100;
+    second.Completion = AiMeasure::Never();
+    first.NextPassion = second;
+    AgentController& agent = MakeReadyAgent({190, 0}, [&](AgentController& made) {
+        made.Passions = {first};
+        made.HomePosition = {-1500, 0};
+    });
+    agent.GoalNode = *lane.Nodes[1];
+    agent.GetTransform().SetWorldPosition({300, 0});
+    for (int second = 0; second < 120 && PlaceOf(agent).X > -1200; ++second) Sail(1);
+    EXPECT_LT(PlaceOf(agent).X, -1200);
+}
+
 TEST_F(AgentMindTest, WantsSomethingElseWhenAPassionLeadsNowhere) {
     Passion visit;
     visit.Locus = PassionLocus::Player;

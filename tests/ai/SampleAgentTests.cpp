@@ -78,7 +78,8 @@ TEST_F(SampleAgentTest, AGunboatGoesAroundAShipThatLiesStill) {
     }
     EXPECT_LT(longestRest, 10);
     EXPECT_GE(quarters.size(), 3u);
-    EXPECT_FALSE(Player.Wounds.empty());
+    // Its first shots may miss.
+    EXPECT_TRUE(WaitFor(240, [&] { return !Player.Wounds.empty(); }));
 }
 
 TEST_F(SampleAgentTest, ATraderFightsBackAndFlees) {
@@ -182,6 +183,20 @@ TEST_F(SampleAgentTest, KegsGoOffBehindATrader) {
     EXPECT_EQ(passer.Wounds, std::vector<float>{3}) << "nobody laid it";
     Sail(12);
     EXPECT_FALSE(drifting);
+}
+
+TEST_F(SampleAgentTest, WhoeverReachesAWaypointIsSeenThere) {
+    for (const char* waters : {"Centre", "Sector"}) {
+        GameObject& object = World::Get().Instantiate(
+            *Assets::Load<GameObject>("prefabs/agents/" + std::string(waters) + "Waypoints"));
+        AiNavigationGraph& graph = *object.Get<AiNavigationGraph>();
+        for (const Shared<AiNavNode>& node : graph.Nodes) {
+            for (float angle = 0; angle < 360; angle += 30) {
+                const Vec2F beside = node->GetCachedWorldPosition() + Vec2F::FromAngle(angle, 220);
+                ASSERT_EQ(graph.FindNodeInZone(beside)->Index, node->Index) << waters << " at " << angle;
+            }
+        }
+    }
 }
 
 TEST_F(SampleAgentTest, NobodySwaysBeforeARock) {

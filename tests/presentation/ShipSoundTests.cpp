@@ -103,11 +103,13 @@ TEST_F(ShipSoundTest, ALoopSwellsAndEbbs) {
     engine.Object().SetActive(true);
     EXPECT_TRUE(IsHeard(engine));
     Run(1.1f);
+    Time::SetScale(0);
     engine.SetState(false);
     Run(1);
     EXPECT_NEAR(SourceOf(engine).Volume, 0.05f, 0.003f);
     Run(1.1f);
-    EXPECT_FALSE(IsHeard(engine));
+    EXPECT_FALSE(IsHeard(engine)) << "a page that stands open keeps nothing sounding";
+    Time::SetScale(1);
 
     engine.FadeInTime = 0;
     engine.SetState(true);

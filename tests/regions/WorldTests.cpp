@@ -1,3 +1,4 @@
+#include "chart/IRegionDataLookup.h"
 #include "regions/RegionsTest.h"
 #include "regions/RenamedPlaces.h"
 #include "regions/SpawnPointPlacer.h"
@@ -23,6 +24,16 @@ TEST_F(WorldTest, ANewCaptainFindsTheRegionAroundTheVessel) {
         EXPECT_NEAR(DeltaAngle(place->GetTransform().WorldAngle(), place->Owner->Cell->GetCentreAngle()), 0,
                     0.01f);
     }
+}
+
+TEST_F(WorldTest, MusicBeginsWithTheFirstPicture) {
+    EnterWorld(true);
+    const Ref<SceneData> place = Services.Resolve<IRegionDataLookup>().GetSceneData(Charts().GetCell().Entry);
+    ASSERT_TRUE(place && place->MusicTrack);
+    const std::vector<Ref<AudioSource>> sources = World::Get().FindAll<AudioSource>();
+    EXPECT_TRUE(std::ranges::any_of(sources, [&](const Ref<AudioSource>& source) {
+        return source->Clip == place->MusicTrack && source->IsPlaying();
+    }));
 }
 
 TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {

@@ -180,7 +180,10 @@ void AgentController::ChooseDestination() {
         GoalNode = _passionSelector->ChooseLocus(*CurrentPassion, context);
     }
     if (!GoalNode) return StayHere();
-    const AiRoute route = _locations->GetExitRoute(NavigationGraph->FindNodeInZone(place), GoalNode);
+    // The next look around is due when the agent has come on from here.
+    _currentNodeSoughtAt = GetTransform().WorldPosition();
+    _currentNode = NavigationGraph->FindNodeInZone(place);
+    const AiRoute route = _locations->GetExitRoute(_currentNode, GoalNode);
     const Ref<AiNavNode> waypoint = route && route.Count() > 2 ? route[2] : GoalNode;
     _isOnFinalApproach = false;
     Destination = waypoint->GetCachedWorldPosition();

@@ -140,6 +140,7 @@ void AudioSource::LateUpdate() {
         own.Gain *= sound->Volume;
         own.Loops = loops;
         own.IsPaused = sound->IsPaused || isResting;
+        if (sound->Voice && sound->Voice->IsLost()) sound->Voice = nullptr;
         if (sound->Voice) {
             sound->Voice->Update(own);
         } else if (!AudioVoice::IsMute()) {

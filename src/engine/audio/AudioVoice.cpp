@@ -23,6 +23,14 @@ constexpr float fadeSeconds = 0.05f;
 constexpr std::chrono::milliseconds fadeBeforeRest(50);
 /// A clip whose first sample is louder than this begins in the midst of its sound.
 constexpr int32_t quietStart = 150;
+/// Between two attempts to find another sound device.
+constexpr double secondsToNextDevice = 2;
+
+/// Where there was none from the start, nobody looks for another: each attempt fills the terminal with
+/// complaints.
+bool hasFoundDevice = false;
+/// Counts the devices that were open: what one of them held is gone with it.
+int32_t presentDevice = 0;
 
 /// Mixes two channels into one, which can be placed.
 std::vector<int16_t> Merged(const std::vector<int16_t>& samples) {
@@ -39,6 +47,7 @@ std::vector<int16_t> Merged(const std::vector<int16_t>& samples) {
 struct DeviceBuffer {
     DeviceBuffer() = default;
     ~DeviceBuffer() {
+        if (IsGone()) return;
         for (const ALuint id : {Whole, Placed}) {
             if (id != 0) alDeleteBuffers(1, &id);
         }
@@ -46,6 +55,7 @@ struct DeviceBuffer {
     DeviceBuffer(const DeviceBuffer&) = delete;
     DeviceBuffer& operator=(const DeviceBuffer&) = delete;
 
+    bool IsGone() const { return _device != presentDevice; }
     ALuint IdFor(const AudioClip& clip, bool isPlaced) {
         const bool isStereo = clip.Channels() == 2;
         ALuint& id = isStereo && isPlaced ? Placed : Whole;
@@ -61,12 +71,15 @@ struct DeviceBuffer {
     ALuint Whole = 0;
     /// Both channels in one.
     ALuint Placed = 0;
+
+private:
+    const int32_t _device = presentDevice;
 };
 
 namespace {
 
-/// Open from the first sound to the end of the program; while that is recorded, a device of the recording's
-/// own.
+/// Open from the first sound to the end of the program, or until its sound server ends; while that is
+/// recorded, a device of the recording's own.
 class Device {
 public:
     /// Empty until something sounds.
@@ -76,13 +89,17 @@ public:
     }
     static Device& Get() {
         std::unique_ptr<Device>& device = Own();
-        if (!device || device->_isRecorded != SoundRecording::IsRunning()) {
+        if (!device || device->_isRecorded != SoundRecording::IsRunning() || device->IsDueForAnother()) {
             device.reset();
             device = std::make_unique<Device>();
         }
         return *device;
     }
-    bool IsOpen() const { return _context; }
+    bool IsConnected() const {
+        ALCint isConnected = ALC_FALSE;
+        if (_context) alcGetIntegerv(_device, ALC_CONNECTED, 1, &isConnected);
+        return isConnected;
+    }
     void Render(std::vector<float>& samples) {
         if (_context)
             alcRenderSamplesSOFT(_device, samples.data(), static_cast<ALCsizei>(samples.size() / 2));
@@ -108,7 +125,9 @@ public:
             ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, ALC_FREQUENCY, AudioVoice::RecordingRate, 0};
         _device = _isRecorded ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
         if (_device) _context = alcCreateContext(_device, _isRecorded ? format : nullptr);
-        if (!_context || !alcMakeContextCurrent(_context)) {
+        if (_context && alcMakeContextCurrent(_context)) {
+            hasFoundDevice = true;
+        } else if (!hasFoundDevice) {
             Log::Info("no sound device was found: the game is silent");
         }
         _frames = FrameLoop::Get().During(FramePhase::LateUpdate).Subscribe([this] { FadeLeaving(); });
@@ -119,6 +138,7 @@ public:
         alcMakeContextCurrent(nullptr);
         if (_context) alcDestroyContext(_context);
         if (_device) alcCloseDevice(_device);
+        ++presentDevice;
     }
     Device(const Device&) = delete;
     Device& operator=(const Device&) = delete;
@@ -131,6 +151,9 @@ private:
         float Gain;
     };
 
+    bool IsDueForAnother() const {
+        return hasFoundDevice && !IsConnected() && Time::UnscaledNow() >= _openedAt + secondsToNextDevice;
+    }
     void FadeLeaving() {
         std::erase_if(_leaving, [](LeavingSource& leaving) {
             const bool isSilent = leaving.Gain <= 0;
@@ -142,6 +165,7 @@ private:
     }
 
     const bool _isRecorded = SoundRecording::IsRunning();
+    const double _openedAt = Time::UnscaledNow();
     ALCdevice* _device = nullptr;
     ALCcontext* _context = nullptr;
     std::vector<LeavingSource> _leaving;
@@ -164,12 +188,12 @@ std::string AudioVoice::DeviceName() {
 }
 
 std::unique_ptr<AudioVoice> AudioVoice::Start(const AudioClip& clip, double position, const Mix& mix) {
-    if (!Device::Get().IsOpen()) return nullptr;
+    if (!Device::Get().IsConnected()) return nullptr;
     alGetError();
     ALuint source = 0;
     alGenSources(1, &source);
     if (alGetError() != AL_NO_ERROR) return nullptr;
-    if (!clip._buffer) clip._buffer = std::make_shared<DeviceBuffer>();
+    if (!clip._buffer || clip._buffer->IsGone()) clip._buffer = std::make_shared<DeviceBuffer>();
     std::unique_ptr<AudioVoice> voice(new AudioVoice(source, clip._buffer, clip.Path()));
     // Distance is reckoned by the game, so the device hears every source from right beside it.
     alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
@@ -191,7 +215,8 @@ AudioVoice::AudioVoice(uint32_t source, std::shared_ptr<DeviceBuffer> buffer, st
 
 AudioVoice::~AudioVoice() {
     SoundRecording::Note("ends " + _name);
-    Device::Get().Release(_source, std::move(_buffer), _isPaused ? 0 : _gain);
+    if (_buffer->IsGone()) return;
+    Device::Own()->Release(_source, std::move(_buffer), _isPaused ? 0 : _gain);
 }
 
 void AudioVoice::Update(const Mix& mix) {
@@ -214,7 +239,10 @@ void AudioVoice::Update(const Mix& mix) {
     }
 }
 
+bool AudioVoice::IsLost() const { return _buffer->IsGone() || !Device::Own()->IsConnected(); }
+
 bool AudioVoice::HasEnded() const {
+    if (IsLost()) return true;
     ALint state = 0;
     alGetSourcei(_source, AL_SOURCE_STATE, &state);
     return state == AL_STOPPED;

@@ -42,6 +42,8 @@ public:
     /// In every frame.
     void Update(const Mix& mix);
     bool HasEnded() const;
+    /// The sound device is gone, and may be back: another voice has to take over.
+    bool IsLost() const;
 
 private:
     AudioVoice(uint32_t source, std::shared_ptr<DeviceBuffer> buffer, std::string name);

@@ -39,13 +39,14 @@ void SwitchedLoop::PlayLoop(float fadeSeconds) {
     _source->Play();
     _source->Volume = fadeSeconds > 0 ? 0 : _fullVolume;
     if (fadeSeconds > 0)
-        _course = AudioSourceUtilities::FadeVolume(_source, _fullVolume, fadeSeconds).Play(*this);
+        _course =
+            AudioSourceUtilities::FadeVolume(_source, _fullVolume, fadeSeconds).Play(*this, ClockKind::Real);
 }
 
 void SwitchedLoop::FadeOut(float seconds) {
     _course = AudioSourceUtilities::FadeVolume(_source, 0, seconds)
                   .Append(Tween::Do([source = _source] { source->Stop(); }))
-                  .Play(*this);
+                  .Play(*this, ClockKind::Real);
 }
 
 void SwitchedLoop::ApplyVolume() {

@@ -14,7 +14,7 @@ public:
     float GainDb = 0;
     /// 0 for that of the audio source.
     float BaseVolume = 0;
-    /// In game time.
+    /// In real time: in port a page opens at once, and stops the game's.
     float FadeInTime = 0;
     float FadeOutTime = 0;
     bool PlayOnAwake = false;

@@ -81,6 +81,8 @@ void PlayerVesselSystems::FinishDocking(const Ref<DockPoint>& dock, bool isHomeP
     _attachState = VesselAttachState::Attached;
     _boostHeat = 0;
     _isChargeSoundOn = false;
+    // The port's page stops the game at once, and the vessel would lie there as if under way.
+    UpdatePresentation();
     if (const DockedCallback onDocked = std::exchange(_onDocked, nullptr)) onDocked(dock, isHomePort);
     if (dock) dock->RefreshPrompt();
     MaintenanceRegistry::StartCooldown();

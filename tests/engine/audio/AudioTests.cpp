@@ -236,6 +236,21 @@ TEST_F(AudioSourceTest, IsHeardFromItsSideAndNeverBreaksOff) {
     EXPECT_EQ(heard.back(), 0);
 }
 
+TEST_F(AudioSourceTest, GoesOnThroughTheNextSoundDevice) {
+    source.Clip = MakeClip(100);
+    source.Play();
+    std::vector<float> heard(1600);
+    for (const char* file : {"First.wav", "Second.wav"}) {
+        SoundRecording::Start(AssetFolder / file);
+        RunFrames(20, 1.0f / 60);
+        AudioVoice::Render(heard);
+        EXPECT_GT(std::ranges::max(heard), 0.01f) << file;
+        SoundRecording::End();
+        // As if the device of the recording were gone.
+        AudioVoice::Render(heard);
+    }
+}
+
 TEST_F(AudioTest, AMixerHasGroupsWithLevelsAndSnapshots) {
     WriteAsset("Mixer.json", R"({"type": "AudioMixer",
         "Groups": [{"Name": "Master"}, {"Name": "Music", "Level": -20}, {"Name": "Music", "Level": 5}],
