@@ -11,6 +11,7 @@
 #include "game/authoring/MarketReview.h"
 #include "game/authoring/RecordFields.h"
 #include "game/authoring/TextReview.h"
+#include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/Sentence.h"
 #include "rules/KnownQualities.h"
 #include "world/trade/ProspectBargainService.h"
@@ -24,6 +25,12 @@ constexpr int32_t firstIdOfStories = 200000;
 /// Of `Category`: what is fitted into the slots of a ship, who serves aboard, and what the journal shows.
 constexpr int32_t firstFitting = 70004, lastFitting = 70010;
 constexpr int32_t officer = 106, journalStory = 35000, journalStep = 40000;
+/// Of each kind that a ship has room for.
+const std::map<int32_t, int32_t> mostSlots = {{Categories::EngineRoom, 3},    {Categories::Plating, 3},
+                                              {Categories::Bridge, 3},        {Categories::LightWeapon, 2},
+                                              {Categories::HeavyWeapon, 2},   {Categories::Scout, 1},
+                                              {Categories::SpecialFitting, 1}};
+constexpr int32_t gunsOfAShip = 2;
 /// What shows under a heading of the possessions alone.
 constexpr int32_t firstKeepsake = 300, lastKeepsake = 900;
 /// Provisions, cargo and cargo that bears a lock.
@@ -32,6 +39,8 @@ constexpr int32_t goods[] = {100, 200, 18000};
 constexpr int32_t listedInPorts = 1, opensByItself = 2, comesUnderWay = 3;
 /// Of a storylet's `Context2`.
 constexpr int32_t atSea = 106858;
+
+constexpr const char* shipIsLost = "it takes the captain's ship away, and nobody sails on without one";
 
 /// The component that makes a port.
 constexpr const char* dockPoint = "DockPoint";
@@ -69,6 +78,20 @@ bool IsChallenge(const JsonNode& requirement) {
     return requirement.contains("OptionalNumber1") || !TextIn(requirement, "Text1").empty();
 }
 
+/// What an effect does, or something to find.
+bool TakesAway(const JsonNode& change) {
+    const bool isRoll = change.contains("Maximum");
+    return NumberIn(change, "Amount").value_or(0) < 0 || NumberIn(change, "SetTo") == 0 ||
+           (isRoll && NumberIn(change, "Minimum").value_or(0) < 1);
+}
+
+/// Where a storylet is played.
+struct Setting {
+    /// 0 if there are several, or if it isn't known.
+    int32_t Port = 0;
+    bool IsAshore = false;
+};
+
 struct Port {
     /// Says which parts it has.
     std::string File;
@@ -91,8 +114,12 @@ public:
         _ids["Profile"] = {comesUnderWay};
         for (const auto& [path, document] : _documents) Learn(path, document);
         LearnFittings();
+        LearnScouts();
         LearnShips();
         CheckPorts();
+        for (const auto& [id, storylet] : _storylets) {
+            if (SettingOf(*storylet).IsAshore) LearnAshore(*storylet, *storylet);
+        }
         for (const int32_t id : FixedStorylets::All) {
             if (!_storylets.contains(id))
                 Fault("content/Storylet.json",
@@ -214,6 +241,16 @@ private:
         if (mount != std::end(mounts)) _mounts[quality] = mount;
     }
 
+    /// The library has the files of those that fly.
+    void LearnScouts() {
+        const auto library = _documents.find("data/Scouts.json");
+        if (library == _documents.end()) return;
+        for (const JsonNode& file : ListIn(library->second, "Scouts")) {
+            const auto scout = _documents.find(file.get<std::string>() + ".json");
+            if (scout != _documents.end()) _scouts.insert(NumberIn(scout->second, "QualityId").value_or(0));
+        }
+    }
+
     /// What a ship looks like, and how many slots it has.
     void LearnShips() {
         const auto library = _documents.find("data/Ships.json");
@@ -221,15 +258,12 @@ private:
         Ids listed;
         for (const JsonNode& entry : ListIn(library->second, "Entries")) {
             const int32_t id = NumberIn(entry, "QualityId").value_or(0);
+            const Place place = library->first + ": the quality " + std::to_string(id);
             if (!listed.insert(id).second)
                 Fault(library->first, "the quality " + std::to_string(id) + " has two entries");
             const JsonNode slots = entry.value("Slots", JsonNode::object());
-            for (const auto& slot : slots.items()) {
-                const int32_t kind = ParseInt(slot.key()).value_or(0);
-                if (kind < firstFitting || kind > lastFitting)
-                    Fault(library->first + ": the quality " + std::to_string(id) + ", Slots",
-                          "there is no slot " + slot.key() + "; they are 70004 to 70010");
-            }
+            if (slots.empty()) Fault(place, "it needs Slots, how many it has of each kind");
+            CheckSlots(place + ", Slots", slots);
         }
         const auto tell = [&](const Ids& some, const Ids& others, const std::string& fault) {
             for (const int32_t id : some) {
@@ -241,13 +275,29 @@ private:
              " is no ship, which has the QualityLink1 " + std::to_string(IKnownQualities::ShipSlotId));
     }
 
+    void CheckSlots(const Place& place, const JsonNode& slots) {
+        int32_t guns = 0;
+        for (const auto& [key, value] : slots.items()) {
+            const int32_t kind = ParseInt(key).value_or(0), count = NumberIn(slots, key).value_or(0);
+            const auto most = mostSlots.find(kind);
+            if (most == mostSlots.end()) {
+                Fault(place, "there is no slot " + key + "; they are 70004 to 70010");
+            } else if (count < 0 || count > most->second) {
+                Fault(place, key + " is " + std::to_string(count) + ", and must be 0 to " +
+                                 std::to_string(most->second));
+            }
+            if (kind == Categories::LightWeapon || kind == Categories::HeavyWeapon) guns += count;
+        }
+        if (guns > gunsOfAShip)
+            Fault(place, "a ship fires two guns, so 70007 and 70008 can't be more than 2 together");
+    }
+
     /// Whatever some record gives: by an effect, in a stall, or along with something else. And where it takes
     /// the captain.
     void LearnGains(const JsonNode& node) {
         if (node.is_object()) {
             const bool isRequirement = node.contains("LowerBound") || node.contains("UpperBound");
-            const bool takes = NumberIn(node, "Amount").value_or(0) < 0 || NumberIn(node, "SetTo") == 0;
-            if (!isRequirement && !takes) _given.insert(IdIn(node, "Quality"));
+            if (!isRequirement && !TakesAway(node)) _given.insert(IdIn(node, "Quality"));
             _ledTo.insert(IdIn(node, "Context1"));
         }
         if (node.is_structured()) {
@@ -456,14 +506,22 @@ private:
             Fault(place,
                   "a prefab in data/Equipment.json has this QualityId, so it needs the Category of a "
                   "slot, 70004 to 70010");
-        if (const auto mount = _mounts.find(id); isFitting && mount != _mounts.end()) {
+        const auto mount = _mounts.find(id);
+        const bool isMounted = mount != _mounts.end();
+        const bool isInPlace = !isMounted || std::ranges::count(mount->second->Slots, category) > 0;
+        if (isFitting && !isInPlace) {
             const auto& [kind, slots] = *mount->second;
             std::vector<std::string> names;
             for (const int32_t slot : slots) names.push_back(std::to_string(slot));
-            if (std::ranges::count(slots, category) == 0)
-                Fault(place, "its " + kind + " does nothing in this slot; it needs the Category " +
-                                 Join(names, " or "));
+            Fault(place,
+                  "its " + kind + " does nothing in this slot; it needs the Category " + Join(names, " or "));
         }
+        // Something else may lie there for what it adds.
+        const bool isScout =
+            category == Categories::Scout && isInPlace && (isMounted || ListIn(quality, "Amounts").empty());
+        if (isScout && !_scouts.contains(id))
+            Fault(place,
+                  "a scout needs a file with this QualityId in data/scouts, which data/Scouts.json lists");
         const bool isCounted = isFitting || category == officer || std::ranges::count(goods, category) > 0;
         if (isCounted && NumberIn(quality, "Number7") != 2)
             Fault(place, "things of the Category " + std::to_string(category) +
@@ -487,11 +545,35 @@ private:
         return found == _qualities.end() ? none : *found->second;
     }
 
+    Setting SettingOf(const JsonNode& storylet) const {
+        const int32_t context = IdIn(storylet, "Context2"), part = IdIn(storylet, "Group1");
+        const bool isListed = IdIn(storylet, "Profile") == listedInPorts;
+        if (context != 0) return {context, context != atSea && (isListed || _ports.contains(context))};
+        // Its part of town may tell.
+        const auto has = [part](const auto& port) { return port.second.Parts.contains(part); };
+        const auto port = std::ranges::find_if(_ports, has);
+        const bool isKnown = part != 0 && std::ranges::count_if(_ports, has) == 1;
+        return {isKnown ? port->first : 0, isListed || isKnown};
+    }
+
+    /// The storylet, and those to which it leads.
+    void LearnAshore(const JsonNode& storylet, const JsonNode& part) {
+        if (&storylet == &part && !_ashore.insert(&storylet).second) return;
+        if (part.is_object()) {
+            const auto next = _storylets.find(IdIn(part, "StoryletLink"));
+            if (next != _storylets.end()) LearnAshore(*next->second, *next->second);
+        }
+        if (!part.is_structured()) return;
+        for (const JsonNode& inner : part) LearnAshore(storylet, inner);
+    }
+
     void CheckTopStorylet(const Place& place, const JsonNode& storylet) {
-        CheckStorylet(place, storylet);
+        Setting setting = SettingOf(storylet);
+        setting.IsAshore |= _ashore.contains(&storylet);
+        CheckStorylet(place, storylet, setting);
         if (NumberIn(storylet, "Id") == FixedStorylets::Promotion) CheckPromotions(place, storylet);
         const int32_t profile = IdIn(storylet, "Profile"), context = IdIn(storylet, "Context2");
-        if (context != atSea) CheckPartOfTown(place, context, IdIn(storylet, "Group1"));
+        if (context != atSea) CheckPartOfTown(place, context, storylet, "Group1");
         const bool isReached =
             context == 0 || context == atSea || _ports.contains(context) || _ledTo.contains(context);
         if (!isReached && (profile == listedInPorts || profile == opensByItself))
@@ -513,17 +595,54 @@ private:
             Fault(place, "it opens again for ever: none of its effects ends what its Requirements ask for");
     }
 
-    /// Whoever is promoted sees them as pictures.
     void CheckPromotions(const Place& place, const JsonNode& storylet) {
-        for (const JsonNode& facet : ListIn(storylet, "Branches")) {
-            if (TextIn(facet, "Text1").empty())
-                Fault(PlaceOfPart(place, "Branches", NumberIn(facet, "Id").value_or(0)),
-                      "a promotion needs Text1, its picture in pictures/scenes");
+        for (const JsonNode& promotion : ListIn(storylet, "Branches")) {
+            const Place inner = PlaceOfPart(place, "Branches", NumberIn(promotion, "Id").value_or(0));
+            // Whoever is promoted sees them as pictures.
+            if (TextIn(promotion, "Text1").empty())
+                Fault(inner, "a promotion needs Text1, its picture in pictures/scenes");
+            const JsonNode outcome = promotion.value("Outcome2", JsonNode::object());
+            const JsonNode& ways = ListIn(outcome, "Branches");
+            if (ways.empty()) Fault(inner, "a promotion needs ways to take it, the Branches of its Outcome2");
+            std::set<std::pair<int32_t, int32_t>> levels;
+            for (const JsonNode& way : ways) {
+                const Place wayPlace =
+                    PlaceOfPart(PlaceOfPart(inner, "Outcome2", NumberIn(outcome, "Id").value_or(0)),
+                                "Branches", NumberIn(way, "Id").value_or(0));
+                const auto facet = FacetOf(way);
+                if (!facet) {
+                    Fault(wayPlace,
+                          "it needs an effect with the SetTo of a facet, a quality with the Text6 \"" +
+                              std::string(ICharacterProvider::FacetHeading) + "\"");
+                } else if (!levels.insert(*facet).second) {
+                    Fault(wayPlace, "its SetTo is that of another way, and must be one of its own");
+                }
+            }
+            const auto isBarred = [&](const JsonNode& requirement) {
+                return !levels.empty() && IdIn(requirement, "Quality") == levels.begin()->first &&
+                       NumberIn(requirement, "UpperBound") == 0;
+            };
+            if (!levels.empty() && std::ranges::none_of(ListIn(promotion, "Requirements"), isBarred))
+                Fault(inner, "it needs the requirement that its facet " +
+                                 std::to_string(levels.begin()->first) +
+                                 " has the UpperBound 0, or it is offered to whoever has it");
         }
+    }
+    /// That a way gives, and its level.
+    std::optional<std::pair<int32_t, int32_t>> FacetOf(const JsonNode& way) const {
+        const JsonNode outcome = way.value("Outcome2", JsonNode::object());
+        for (const JsonNode& effect : ListIn(outcome, "Effects")) {
+            const int32_t quality = IdIn(effect, "Quality"), level = NumberIn(effect, "SetTo").value_or(0);
+            if (level > 0 && TextIn(Quality(quality), "Text6") == ICharacterProvider::FacetHeading)
+                return std::pair(quality, level);
+        }
+        return std::nullopt;
     }
 
     /// Without a port, the storylet is offered in each that has the part.
-    void CheckPartOfTown(const Place& place, int32_t port, int32_t part) {
+    void CheckPartOfTown(const Place& place, int32_t port, const JsonNode& storylet,
+                         const std::string& field) {
+        const int32_t part = IdIn(storylet, field);
         const std::string name = "part of town " + std::to_string(part) + " among ";
         const auto found = _ports.find(port);
         const auto has = [part](const auto& one) {
@@ -531,10 +650,10 @@ private:
         };
         if (part == 0) return;
         if (port == 0 && std::ranges::none_of(_ports, has))
-            Fault(place, "Group1: no port in a region has the " + name + "its GroupIds");
+            Fault(place, field + ": no port in a region has the " + name + "its GroupIds");
         if (found != _ports.end() && !has(*found))
-            Fault(place, "Group1: the port " + std::to_string(port) + " has no " + name + "the GroupIds in " +
-                             found->second.File);
+            Fault(place, field + ": the port " + std::to_string(port) + " has no " + name +
+                             "the GroupIds in " + found->second.File);
     }
 
     /// Whether the player comes to an end of the page and of what follows it, or may walk out.
@@ -597,15 +716,17 @@ private:
         return passes("UpperBound", 1) || passes("LowerBound", -1);
     }
 
-    void CheckStorylet(const Place& place, const JsonNode& storylet) {
+    void CheckStorylet(const Place& place, const JsonNode& storylet, Setting setting) {
         for (const char* const field : {"Text1", "Text2"}) CheckPicture(place, storylet, field, "scenes");
-        CheckCommand(place, TextIn(storylet, "Text5"));
+        CheckCommand(place, TextIn(storylet, "Text5"), setting.IsAshore);
+        if (const int32_t port = IdIn(storylet, "Context1"); port != 0) setting.Port = port;
+        if (setting.IsAshore) CheckPartOfTown(place, setting.Port, storylet, "Group2");
         if (TextIn(storylet, "Text3").find("[level:") != std::string::npos)
             Fault(place + ", Text3", "[level:…] stands in expressions; a text has {level: …}");
-        for (const JsonNode& branch : ListIn(storylet, "Branches")) CheckChoice(place, branch);
+        for (const JsonNode& branch : ListIn(storylet, "Branches")) CheckChoice(place, branch, setting);
     }
 
-    void CheckChoice(const Place& storylet, const JsonNode& branch) {
+    void CheckChoice(const Place& storylet, const JsonNode& branch, const Setting& setting) {
         const int32_t id = NumberIn(branch, "Id").value_or(0);
         const Place place = PlaceOfPart(storylet, "Branches", id);
         TakeId(_choices, id, place);
@@ -630,7 +751,7 @@ private:
             const int32_t outcome = NumberIn(value, "Id").value_or(0);
             const Place inner = PlaceOfPart(place, field, outcome);
             TakeId(_pages, outcome, inner);
-            CheckStorylet(inner, value);
+            CheckStorylet(inner, value, setting);
         }
     }
 
@@ -639,6 +760,7 @@ private:
         Tell(place, FaultsOfFields(list, record));
         if (list == "Stalls") CheckPicture(place, record, "Text3", "backgrounds");
         CheckTogether(place, ListIn(record, "Requirements"), "LowerBound", "UpperBound");
+        CheckShipIsKept(place, record);
         CheckBounds(place, NumberIn(record, "LowerLimit"), NumberIn(record, "UpperLimit"));
         const int32_t quality = IdIn(record, "Quality");
         if (NumberIn(record, "LowerBound").value_or(0) > 0 && quality >= firstIdOfStories &&
@@ -672,6 +794,26 @@ private:
     void CheckPart(const Place& place, const std::string& field, std::string_view list,
                    const JsonNode& part) {
         CheckRecord(PlaceOfPart(place, field, NumberIn(part, "Id").value_or(0)), list, part);
+    }
+
+    bool IsShip(int32_t quality) const {
+        return quality == IKnownQualities::ShipSlotId || _ships.contains(quality);
+    }
+    /// Nobody sails without one.
+    void CheckShipIsKept(const Place& place, const JsonNode& record) {
+        const auto takes = [this](const JsonNode& effect) {
+            return IsShip(IdIn(effect, "Quality")) && TakesAway(effect);
+        };
+        const auto replaces = [this](const JsonNode& effect) {
+            return IsShip(IdIn(effect, "Quality")) && !TakesAway(effect) && effect.value("EffectFlag", false);
+        };
+        const JsonNode& effects = ListIn(record, "Effects");
+        if (std::ranges::any_of(effects, takes) && std::ranges::none_of(effects, replaces))
+            Fault(place + ", Effects", shipIsLost);
+        for (const JsonNode& price : ListIn(record, "Requirements")) {
+            if (price.value("Flag2", false) && IsShip(IdIn(price, "Quality")))
+                Fault(place + ", Requirements", shipIsLost);
+        }
     }
 
     void Tell(const Place& place, const std::vector<std::string>& faults) {
@@ -709,15 +851,18 @@ private:
             Fault(place + ", " + field, "there is no " + picture);
     }
 
-    void CheckCommand(const Place& place, const std::string& text) {
+    void CheckCommand(const Place& place, const std::string& text, bool isAshore) {
         const size_t comma = text.find(',');
         const std::string word = text.substr(0, comma);
-        if (word == SpecialActions::ThroughGate) {
-            const std::string region = comma == std::string::npos ? "" : text.substr(comma + 1);
-            if (!_regions.contains(region)) Fault(place + ", Text5", "there is no region \"" + region + "\"");
+        const std::string region = comma == std::string::npos ? "" : text.substr(comma + 1);
+        const bool isPassage = word == SpecialActions::ThroughGate;
+        if (isPassage && !_regions.contains(region)) {
+            Fault(place + ", Text5", "there is no region \"" + region + "\"");
         } else if (!word.empty() &&
                    std::ranges::find(SpecialActions::All, word) == std::end(SpecialActions::All)) {
             Fault(place + ", Text5", "there is no command word \"" + word + "\"");
+        } else if (isAshore && (isPassage || word == SpecialActions::TurnBack)) {
+            Fault(place + ", Text5", word + " needs a ship at sea, and this story opens in port");
         }
     }
 
@@ -734,7 +879,10 @@ private:
 
     void CheckScene(const Place& place, const JsonNode& node) {
         if (!node.is_structured()) return;
-        if (node.is_object()) CheckTogether(place, ListIn(node, "Requirements"), "MinLevel", "MaxLevel");
+        if (node.is_object()) {
+            CheckTogether(place, ListIn(node, "Requirements"), "MinLevel", "MaxLevel");
+            if (IsShip(NumberIn(node, "QualityId").value_or(0)) && TakesAway(node)) Fault(place, shipIsLost);
+        }
         for (const auto& [field, value] : node.items()) {
             const std::string name = field.substr(field.rfind('.') + 1);
             for (const auto& [reference, list] : references) {
@@ -790,8 +938,10 @@ private:
     /// The qualities of equipment, each with its prefab, and where it has to be.
     std::map<int32_t, std::string> _fittings;
     std::map<int32_t, const Mount*> _mounts;
-    /// The qualities that stand for ships.
-    Ids _ships;
+    /// The qualities that stand for ships, and for scouts that fly.
+    Ids _ships, _scouts;
+    /// The storylets that open in port.
+    std::set<const JsonNode*> _ashore;
     std::set<std::string> _regions, _placeNames;
     std::map<int32_t, Port> _ports;
     std::map<std::string, std::string> _placesByKey;

@@ -53,10 +53,12 @@ const Need needs[] = {
 /// Storylets have them, but nobody asks an outcome.
 constexpr std::string_view notOfOutcomes[] = {"Requirements", "Profile", "Context2", "Group1"};
 
-/// Whoever leaves a list empty might as well leave it out.
+/// Whoever leaves a list or a heading empty might as well leave it out.
 bool IsGiven(const JsonNode& record, const std::string& field) {
     const auto found = record.find(field);
-    return found != record.end() && !(found->is_array() && found->empty());
+    if (found == record.end() || (found->is_array() && found->empty())) return false;
+    const bool isHeading = field == "Name" || field == "Title";
+    return !isHeading || !found->is_string() || !Trim(found->get_ref<const std::string&>()).empty();
 }
 
 constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();
