@@ -12,6 +12,7 @@
 #include "narrative/above/ICharacterProvider.h"
 #include "state/Gate.h"
 #include "world/above/IEventScreen.h"
+#include "world/things/docks/DockPoint.h"
 #include "world/vessel/IVesselProvider.h"
 #include "world/vessel/fittings/IEquipmentService.h"
 
@@ -159,10 +160,27 @@ void Grant(Container& services, std::string line) {
     services.Resolve<ICharacterProvider>().Current()->SetQualityValue(QualityNamed(services, line), level);
 }
 
+void PutAtRest(Transform& vessel, Vec2F position, float angle) {
+    vessel.SetWorldPosition(position);
+    vessel.SetWorldAngle(angle);
+    vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
+    vessel.Get<RigidBody>()->AngularVelocity = 0;
+}
+
+void PutBeside(Transform& vessel, const Transform& thing, float right, float ahead) {
+    PutAtRest(vessel, thing.WorldPosition().XY() + thing.Right() * right + thing.Up() * ahead,
+              thing.WorldAngle());
+}
+
 /// Also where nothing is shown yet, the vessel being too far away.
 void MoveToMark(Container& services, std::string line) {
     const auto ahead = static_cast<float>(TakeNumber(line));
     const auto right = static_cast<float>(TakeNumber(line));
+    Transform& vessel = *services.Resolve<IVesselProvider>().VesselTransform();
+    // A port lets nobody in who doesn't lie along its jetty, which its scene may have turned.
+    for (const Ref<DockPoint>& dock : World::Get().FindAll<DockPoint>(true)) {
+        if (dock->LocationKey == line) return PutBeside(vessel, dock->GetTransform(), right, ahead);
+    }
     auto& regions = services.Resolve<IRegionDataLookup>();
     const auto chart = services.Resolve<ICharacterProvider>().Current()->ChartSet->FindChart();
     for (const Shared<ChartCell>& cell : chart->GetAllCells()) {
@@ -170,11 +188,9 @@ void MoveToMark(Container& services, std::string line) {
         for (ChartMarker mark : regions.GetSceneData(cell->Entry)->ChartMarkers) {
             if (mark.Target != line) continue;
             mark.Position += {right, ahead};
-            Transform& vessel = *services.Resolve<IVesselProvider>().VesselTransform();
-            vessel.SetWorldPosition(
-                ChartGeometry::MarkerWorldPosition(*regions.GetRegionData(*chart), *cell, mark));
-            vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
-            return;
+            return PutAtRest(vessel,
+                             ChartGeometry::MarkerWorldPosition(*regions.GetRegionData(*chart), *cell, mark),
+                             vessel.WorldAngle());
         }
     }
     throw GameError("nothing on the chart stands for \"" + line + "\"");
@@ -184,16 +200,12 @@ void MoveVessel(Transform& vessel, std::string line) {
     const auto last = static_cast<float>(TakeNumber(line));
     const auto middle = static_cast<float>(TakeNumber(line));
     if (const std::optional<int32_t> x = ParseInt(line)) {
-        vessel.SetWorldPosition(Vec2F{static_cast<float>(*x), middle});
-        vessel.SetWorldAngle(last);
+        PutAtRest(vessel, {static_cast<float>(*x), middle}, last);
     } else if (const Ref<Transform> thing = FindShownOrHiddenThing(line)) {
-        vessel.SetWorldPosition(thing->WorldPosition().XY() + thing->Right() * middle + thing->Up() * last);
-        vessel.SetWorldAngle(thing->WorldAngle());
+        PutBeside(vessel, *thing, middle, last);
     } else {
         throw GameError("there is no thing \"" + line + "\"");
     }
-    vessel.Get<RigidBody>()->Velocity = Vec2F::Zero;
-    vessel.Get<RigidBody>()->AngularVelocity = 0;
 }
 
 }  // namespace

@@ -23,7 +23,9 @@ class Container;
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is; it may
 ///                                  lie in a far place of the region, which is hidden until then
-///     approach R3 0 -1800          or so far from the chart's mark with that key, wherever it was dealt
+///     approach R3 0 -1800          or so far from the chart's mark with that key, wherever it was dealt; at
+///     a
+///                                  port, turned as its jetty is
 void AddRecordedSteps(Container& services);
 
 }  // namespace vaylorn

@@ -44,29 +44,34 @@ StoryletIndex::StoryletIndex(const IEntityStore& store, LinkQueue& links, Qualit
 void StoryletIndex::Link(Storylet& storylet) {
     // Outcomes lie inside the storylet, at any depth.
     std::vector<Shared<Storylet>> waiting;
-    LinkOwn(storylet, waiting);
+    LinkOwn(storylet, storylet.Id, waiting);
     while (!waiting.empty()) {
         const Shared<Storylet> outcome = waiting.back();
         waiting.pop_back();
-        LinkOwn(*outcome, waiting);
+        LinkOwn(*outcome, storylet.Id, waiting);
     }
 }
 
-void StoryletIndex::LinkOwn(Storylet& storylet, std::vector<Shared<Storylet>>& outcomes) {
+void StoryletIndex::LinkOwn(Storylet& storylet, int32_t storyletId, std::vector<Shared<Storylet>>& outcomes) {
     storylet.Root = _root;
     _contexts.Relink(storylet.Context2);
     _contexts.Relink(storylet.Context1);
     _decks.Relink(storylet.Deck);
     _groups.Relink(storylet.Group1);
     _groups.Relink(storylet.Group2);
-    _qualities.RelinkAll(storylet.Requirements);
-    _qualities.RelinkAll(storylet.Effects);
+    const auto linkAll = [&](const auto& records) {
+        _qualities.RelinkAll(records);
+        if (!records) return;
+        for (const auto& record : records) record->StoryletId = storyletId;
+    };
+    linkAll(storylet.Requirements);
+    linkAll(storylet.Effects);
     _qualities.Relink(storylet.QualityLink);
     Relink(storylet.StoryletLink);
     if (!storylet.Branches) return;
     for (const Shared<Branch>& branch : storylet.Branches) {
         branch->OwnerStorylet = HandleOf(storylet);
-        _qualities.RelinkAll(branch->Requirements);
+        linkAll(branch->Requirements);
         if (branch->Encounter) LinkEncounter(*branch->Encounter);
         for (const Shared<Storylet>& outcome : branch->AllOutcomes()) {
             outcome->SourceBranch = branch;

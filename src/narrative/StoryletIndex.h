@@ -37,7 +37,8 @@ protected:
 private:
     template <class Test>
     List<Shared<Storylet>> Filter(Test test);
-    void LinkOwn(Storylet& storylet, std::vector<Shared<Storylet>>& outcomes);
+    /// Of a storylet, or of an outcome that lies inside the one with that id.
+    void LinkOwn(Storylet& storylet, int32_t storyletId, std::vector<Shared<Storylet>>& outcomes);
     void LinkEncounter(Encounter& encounter);
 
     QualityIndex& _qualities;

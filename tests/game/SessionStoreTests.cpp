@@ -191,6 +191,7 @@ TEST_F(SessionStoreTest, DamagedFilesHideNoOtherSession) {
     WriteState("voyage-2", "state", "{\"Name\": ");
     const LogCapture log;
     EXPECT_EQ(Sessions.GetSessions().size(), 2u);
+    EXPECT_THAT(log.Text(), testing::HasSubstr("made anew: 1"));
     EXPECT_EQ(Sessions.LatestKey(), "voyage-2");
     EXPECT_EQ(MoneyOf("voyage-2"), 100) << "the state before the damaged one";
     EXPECT_EQ(Sessions.NextFreeKey(), "voyage-4");

@@ -2,6 +2,7 @@
 #include "content/text/NarrativeText.h"
 #include "narrative/BranchOutcomeResolver.h"
 #include "rules/challenges/DiceRoller.h"
+#include "support/LogCapture.h"
 #include "support/SampleWorldTest.h"
 
 namespace vaylorn {
@@ -113,6 +114,17 @@ TEST_F(StoryletFlowTest, ProgressBarsRunFromTheOldLevelToTheNew) {
         EXPECT_EQ(bar.ToFill, one.To);
         EXPECT_EQ(QualityViewModel(*skill, change, Text).ChangeDirection(), one.Direction);
     }
+}
+
+TEST_F(StoryletFlowTest, AnErrorInAnExpressionNamesItsStorylet) {
+    const Shared<Storylet> storylet = Services.Resolve<IStoryletRepository>().Get(300600);
+    storylet->Branches[0]->Requirements[0]->LowerBoundExpression = "1 / 0";
+    storylet->Branches[0]->Outcome2->Effects[1]->AmountExpression = "2 / 0";
+    const LogCapture log;
+    Story.ListChoicesOf(300600);
+    storylet->Branches[0]->Outcome2->CollectEffectResults(*Captain);
+    EXPECT_THAT(log.Text(), testing::AllOf(HasSubstr("[Storylet 300600, BranchRequirement"),
+                                           HasSubstr("[Storylet 300600, StoryletEffect")));
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ TEST_F(SoundTest, ThirtyDecibelsAreAFactorOfTen) {
 }
 
 TEST_F(SoundTest, OnlySourcesWithoutAGroupOfTheirOwnJoinTheEffects) {
-    AudioSource& source = World::Get().Create("Bell").Add<AudioSource>();
+    AudioSource& source = World::Get().Create("Gong").Add<AudioSource>();
     const Ref<AudioGroup> effects = Sounds.Mixer().FindGroup(MusicPlayer::EffectsGroup);
     const LogCapture log;
     EXPECT_TRUE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
@@ -32,7 +32,7 @@ TEST_F(SoundTest, OnlySourcesWithoutAGroupOfTheirOwnJoinTheEffects) {
     EXPECT_FALSE(AudioSourceUtilities::EnsureDefaultMixerGroup(source));
     EXPECT_FALSE(AudioSourceUtilities::SetMixerGroupByName(source, "Choir"));
     EXPECT_EQ(source.Group->Name, "Music");
-    EXPECT_THAT(log.Text(), HasSubstr("\"Choir\""));
+    EXPECT_THAT(log.Text(), testing::AllOf(HasSubstr("the mixer group \"Effects\""), HasSubstr("\"Choir\"")));
 }
 
 TEST_F(SoundTest, ACuePlaysOneOfItsClipsAndGivesItsSourceBack) {

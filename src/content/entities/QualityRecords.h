@@ -13,6 +13,8 @@ public:
     ENTITY_DECLARED
 
     Shared<vaylorn::Quality> Quality;
+    /// The storylet that it stands in, if it does: errors name it.
+    int32_t StoryletId = 0;
 
     /// Throws `NullReference` without a quality.
     const std::optional<std::string>& QualityName() const;

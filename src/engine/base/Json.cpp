@@ -197,13 +197,20 @@ JsonNode ParseJson(std::string_view text, std::string_view source) {
             throw DataError(std::string(source) + ": lists and objects lie too deep inside one another");
         return true;
     };
+    const auto fail = [&](size_t place, const std::string& reason) -> JsonNode {
+        const std::string_view before = text.substr(0, std::min(place, text.size()));
+        const auto line = std::count(before.begin(), before.end(), '\n') + 1;
+        throw DataError(std::string(source) + ":" + std::to_string(line) + ": " + reason);
+    };
     try {
         return JsonNode::parse(text, checkDepth, true, true);
     } catch (const JsonNode::parse_error& error) {
-        const std::string_view before = text.substr(0, std::min(error.byte, text.size()));
-        const auto line = std::count(before.begin(), before.end(), '\n') + 1;
-        throw DataError(std::string(source) + ":" + std::to_string(line) +
-                        ": broken JSON: " + ReasonOf(error.what()));
+        return fail(error.byte, "broken JSON: " + ReasonOf(error.what()));
+    } catch (const JsonNode::out_of_range& error) {
+        // "[…] number overflow parsing '1e400'" doesn't say where.
+        const std::vector<std::string> parts = Split(error.what(), "'");
+        const std::string number = parts.size() > 1 ? parts[1] : "";
+        return fail(text.find(number), "the number " + number + " is too large");
     }
 }
 

@@ -7,6 +7,7 @@
 #include "chart/ChartGeometry.h"
 #include "chart/RegionData.h"
 #include "chart/libraries/EquipmentLibrary.h"
+#include "chart/libraries/FixedTexts.h"
 #include "engine/base/Log.h"
 #include "engine/objects/ObjectFile.h"
 #include "engine/objects/Prefab.h"
@@ -30,6 +31,8 @@ constexpr int32_t gate = 2;
 constexpr float leastReach = 20;
 /// Nobody sees on the chart that a mark is off by less.
 constexpr float smallStep = 50;
+/// Of a volley, and of volleys in a burst: each is an object that flies.
+constexpr int32_t mostShots = 100;
 /// From corner to corner: what is smaller need not be on the chart.
 constexpr float surelyLand = 200;
 
@@ -125,6 +128,27 @@ private:
             _equipment = library->Items;
         if (const auto* const hints = dynamic_cast<const TutorialLibrary*>(asset.TryGet()))
             CheckHints(*hints);
+        // Of the end titles, some are gaps.
+        const bool mayHaveGaps = dynamic_cast<const TextPairTable*>(asset.TryGet()) != nullptr;
+        if (asset && path.starts_with("texts/") && !mayHaveGaps) CheckTexts(*asset);
+    }
+
+    /// What a table of texts leaves out would be blank on the screen.
+    void CheckTexts(const Asset& texts) {
+        const std::string whole = Json::Write(texts, {.KeepDefaults = true});
+        CheckMembers(_file, ParseJson(whole, _file), ParseJson(Assets::ReadFile(_file), _file));
+    }
+    void CheckMembers(const std::string& place, const JsonNode& whole, const JsonNode& written) {
+        if (!whole.is_structured()) return;
+        for (const auto& [name, value] : whole.items()) {
+            if (written.is_array()) {
+                CheckMembers(place + ", " + name, value, written.at(std::stoul(name)));
+            } else if (written.contains(name)) {
+                CheckMembers(place + ", " + name, value, written.at(name));
+            } else if (value.is_string() || value.is_structured()) {
+                Fault(place + ": it needs " + name);
+            }
+        }
     }
 
     void CheckHints(const TutorialLibrary& library) {
@@ -176,6 +200,9 @@ private:
         if (!IsFelt(weapon)) Fault(file + "a weapon needs Damage, or shots that explode, push or frighten");
         if (weapon.Kind == WeaponKind::Projectile && weapon.ProjectileSpeed <= 0)
             Fault(file + "a weapon needs a ProjectileSpeed, or its shots stay where they are");
+        if (weapon.ProjectileCount > mostShots || weapon.ShotsPerBurst > mostShots)
+            Fault(file + "a weapon needs a ProjectileCount and ShotsPerBurst of at most " +
+                  std::to_string(mostShots) + ", or firing it takes for ever");
         if (weapon.Cooldown <= 0) Fault(file + "a weapon needs a Cooldown, or it fires in every frame");
         if (weapon.Range <= 0 && weapon.Kind != WeaponKind::Ram && !Explodes(weapon))
             Fault(file + "a weapon needs a Range, or it hits nothing");

@@ -91,6 +91,9 @@ void CheckShips(const JsonNode& market, const std::set<int32_t>& ships, std::vec
         size_t count = 0;
         for (const JsonNode& offer : offers) {
             const int32_t ship = IdIn(offer, "Quality");
+            if (ships.contains(IdIn(offer, "SecondQuality")))
+                faults.push_back(place + ", Offers, Quality " + std::to_string(ship) +
+                                 ": a ship is no money, or the captain would be left without one");
             if (!ships.contains(ship)) continue;
             ++count;
             if (NumberIn(offer, "Number2").value_or(0) != 0)

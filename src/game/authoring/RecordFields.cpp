@@ -53,10 +53,12 @@ const Need needs[] = {
 /// Storylets have them, but nobody asks an outcome.
 constexpr std::string_view notOfOutcomes[] = {"Requirements", "Profile", "Context2", "Group1"};
 
-/// Whoever leaves a list empty might as well leave it out.
+/// Whoever leaves a list or a heading empty might as well leave it out.
 bool IsGiven(const JsonNode& record, const std::string& field) {
     const auto found = record.find(field);
-    return found != record.end() && !(found->is_array() && found->empty());
+    if (found == record.end() || (found->is_array() && found->empty())) return false;
+    const bool isHeading = field == "Name" || field == "Title";
+    return !isHeading || !found->is_string() || !Trim(found->get_ref<const std::string&>()).empty();
 }
 
 constexpr int32_t anyNumber = std::numeric_limits<int32_t>::max();
@@ -104,6 +106,28 @@ std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& r
                                             : std::to_string(least) + " to " + std::to_string(most)));
     }
     return faults;
+}
+
+void CheckBounds(const Place& place, const JsonNode& requirements, const char* lower, const char* upper,
+                 Findings& findings) {
+    std::map<int32_t, std::pair<std::optional<int32_t>, std::optional<int32_t>>> bounds;
+    for (const JsonNode& requirement : requirements) {
+        if (!requirement.is_object()) continue;
+        const int32_t quality = NumberIn(requirement, "QualityId").value_or(IdIn(requirement, "Quality"));
+        auto& [least, most] = bounds[quality];
+        if (const auto level = NumberIn(requirement, lower)) least = std::max(least.value_or(0), *level);
+        // Data has -1 for none.
+        if (const auto level = NumberIn(requirement, upper); level && *level >= 0)
+            most = std::min(most.value_or(*level), *level);
+    }
+    for (const auto& [quality, both] : bounds)
+        findings.Add(place + ", Requirements, Quality " + std::to_string(quality),
+                     FaultOfBounds(both.first, both.second));
+}
+
+std::string FaultOfBounds(std::optional<int32_t> least, std::optional<int32_t> most) {
+    if (!least || !most || *least <= *most) return "";
+    return "no level is at least " + std::to_string(*least) + " and at most " + std::to_string(*most);
 }
 
 }  // namespace vaylorn

@@ -3,6 +3,7 @@
 // For source files only: it brings the JSON library.
 
 #include "engine/base/JsonVisitors.h"
+#include "game/authoring/Findings.h"
 
 namespace vaylorn {
 
@@ -30,8 +31,22 @@ inline const JsonNode& ListIn(const JsonNode& record, std::string_view field) {
     return found != record.end() && found->is_array() ? *found : none;
 }
 
+/// The fixed number or the expression that takes its place.
+inline bool HasNumber(const JsonNode& record, const std::string& field) {
+    return record.contains(field) || record.contains(field + "Expression");
+}
+
+inline bool IsOutcome(std::string_view field) { return field.starts_with("Outcome"); }
+
 /// What every record of a list must have, and how large its numbers can be. `list` is the name of a file, or
 /// the field that the record stands in; outcomes are storylets.
 std::vector<std::string> FaultsOfFields(std::string_view list, const JsonNode& record);
+
+/// Requirements hold all at once, also two of one quality. Their bounds have other names in data than in
+/// lists.
+void CheckBounds(const Place& place, const JsonNode& requirements, const char* lower, const char* upper,
+                 Findings& findings);
+/// Empty when there is a level between them.
+std::string FaultOfBounds(std::optional<int32_t> least, std::optional<int32_t> most);
 
 }  // namespace vaylorn

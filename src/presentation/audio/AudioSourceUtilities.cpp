@@ -60,7 +60,12 @@ bool AudioSourceUtilities::EnsureDefaultMixerGroup(AudioSource& source) {
     if (source.Group && !(player && source.Group == player->Mixer().Master())) return false;
     // What is heard in the world rests with it; the interface has no rest.
     if (!source.Object().GetInParents<Canvas>()) source.Clock = ClockKind::Game;
-    return SetMixerGroupByName(source, MusicPlayer::EffectsGroup);
+    if (!SetMixerGroupByName(source, MusicPlayer::EffectsGroup)) return false;
+    // Boats come again and again, each with several.
+    static std::set<std::string> told;
+    if (told.insert(source.Describe()).second)
+        Log::Info(source.Describe() + " is heard in the mixer group \"" + MusicPlayer::EffectsGroup + "\"");
+    return true;
 }
 
 Tween AudioSourceUtilities::FadeVolume(const Ref<AudioSource>& source, float volume, float seconds) {

@@ -70,11 +70,13 @@ const IQualityState& Present(const IQualityState* state) {
     return *state;
 }
 
-/// "BranchRequirement 12 (Wounds)", for the log.
+/// "Storylet 313050, BranchRequirement 12 (Wounds)", for the log.
 std::string PlaceOf(const IdentifiedEntity* owner) {
     if (!owner) return "";
-    std::string place = std::string(owner->ClassName()) + " " + std::to_string(owner->Id);
     const auto* record = dynamic_cast<const QualityReference*>(owner);
+    const int32_t story = record ? record->StoryletId : 0;
+    std::string place = story == 0 ? "" : "Storylet " + std::to_string(story) + ", ";
+    place.append(owner->ClassName()).append(" ").append(std::to_string(owner->Id));
     const auto* named = record ? record->Quality.TryGet() : dynamic_cast<const NamedEntity*>(owner);
     if (named) place += " (" + named->Name.value_or("") + ")";
     return place;

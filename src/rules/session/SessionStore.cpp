@@ -358,6 +358,7 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
         summary = Summarise(*character);
         summary->SavedAt = LastFileTime(key);
         Log::Info("the summary of the session " + key + " is written anew");
+        ++_summariesMade;
         Guarded("the summary of " + key, [&] { _serializer.Save(PathOf(key, summaryFile), *summary); });
     }
     summary->Key = key;
@@ -366,9 +367,12 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
 
 std::vector<SessionSummary> SessionStore::GetSessions() {
     std::vector<SessionSummary> sessions;
+    const int32_t madeBefore = _summariesMade;
     for (const std::string& key : SessionKeys()) {
         if (std::optional<SessionSummary> summary = GetSummary(key)) sessions.push_back(std::move(*summary));
     }
+    if (const int32_t made = _summariesMade - madeBefore; made > 0)
+        Log::Info("summaries of sessions that were made anew: " + std::to_string(made));
     std::stable_sort(sessions.begin(), sessions.end(),
                      [](const SessionSummary& a, const SessionSummary& b) { return a.SavedAt > b.SavedAt; });
     return sessions;

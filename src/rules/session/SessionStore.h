@@ -70,6 +70,8 @@ private:
     ISavingIndicator& _indicator;
     /// States that were there when their session was last looked for, and couldn't be read or linked.
     std::set<std::string> _unusable;
+    /// Since the program began, in place of missing or damaged ones.
+    int32_t _summariesMade = 0;
 };
 
 }  // namespace vaylorn

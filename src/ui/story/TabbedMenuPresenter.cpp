@@ -144,6 +144,8 @@ void TabbedMenuPresenter::ShowCurrent(Place place) {
     // Outcomes without words only lead on; content could lead them in a circle.
     std::set<int32_t> passed;
     while (Current() && Current()->IsLinkOnly() && passed.insert(Current()->Id).second) Complete();
+    // They are the answer to the choice all the same, and what comes is the page after it.
+    if (!passed.empty() && place == Place::BelowChoice) place = Place::BelowAnswer;
     if (!Current()) return Continue();
     if (Current()->HasNoBranches()) return ShowOutcome(place);
     ShowPage(*_stories.ShowCurrentStorylet().Value, place);

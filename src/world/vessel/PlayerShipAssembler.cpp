@@ -60,7 +60,7 @@ void PlayerShipAssembler::MountShipPart() {
 
 void PlayerShipAssembler::ChangeShip(const Shared<Quality>& ship) {
     CharacterEquipmentModel& character = *_characters.Current();
-    character.SetQualityValue(_qualities.Get(Ship().QualityId), 0);
+    if (const Shared<Quality> before = GetShipPossessionQuality()) character.SetQualityValue(before, 0);
     character.SetQualityValue(ship, 1);
     character.Equip(ship, false);
     character.AreLampsOut = false;

@@ -15,11 +15,10 @@ class PlayerVesselSystems;
 /// Puts the vessel into the world, with the part that makes it the ship that the character has.
 class PlayerShipAssembler final : public IVesselProvider {
 public:
-    PlayerShipAssembler(ICharacterProvider& characters, IKnownQualities& known, IQualityRepository& qualities,
-                        IVesselStatSource& ships, AiLocationRegistry& locations, IVesselCueSink& instruments)
+    PlayerShipAssembler(ICharacterProvider& characters, IKnownQualities& known, IVesselStatSource& ships,
+                        AiLocationRegistry& locations, IVesselCueSink& instruments)
         : _characters(characters),
           _known(known),
-          _qualities(qualities),
           _ships(ships),
           _locations(locations),
           _instruments(instruments) {}
@@ -55,7 +54,6 @@ private:
 
     ICharacterProvider& _characters;
     IKnownQualities& _known;
-    IQualityRepository& _qualities;
     IVesselStatSource& _ships;
     AiLocationRegistry& _locations;
     IVesselCueSink& _instruments;

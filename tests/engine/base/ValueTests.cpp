@@ -172,6 +172,7 @@ TEST(JsonTest, NamesThePlaceOfAFault) {
         {R"({"Feel": "Sad"})", "f: Feel: \"Sad\" is no Mood"},
         {R"({"Branch": 1})", "Tree has no field \"Branch\""},
         {"{\n\n\"Cap\": }", "f:3: broken JSON"},
+        {"{\n\"Cap\": 1e400}", "f:2: the number 1e400 is too large"},
         {R"({"Size": [1]})", "a list of 2 numbers was expected"},
         {R"([])", "an object with members was expected"},
         {"{\"Later\": " + std::string(1'000'000, '[') + std::string(1'000'000, ']') + "}",

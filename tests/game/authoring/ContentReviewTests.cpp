@@ -21,11 +21,14 @@ protected:
               R"([{"Id": 7, "Name": "Nerve", "Category": 1000, "MaxLevel": 8,
                    "Text15": "{\"rank\": \"1:mate\"}"},
                   {"Id": 200007, "Name": "Luck", "Category": 1000},
-                  {"Id": 8, "Name": "Twin", "Category": 1000}, {"Id": 9, "Name": "Twin", "Category": 1000}])");
+                  {"Id": 8, "Name": "Twin", "Category": 1000}, {"Id": 9, "Name": "Twin", "Category": 1000},
+                  {"Id": 131240, "Name": "Ship", "Flag3": true},
+                  {"Id": 20, "Name": "Cutter", "QualityLink1": {"Id": 131240},
+                   "Amounts": [{"Quality": {"Id": 131243}, "Amount": 9}]}])");
         std::vector<std::string> storylets;
         for (const int32_t id : FixedStorylets::All) {
             storylets.push_back(R"({"Id": )" + std::to_string(id) +
-                                R"(, "Name": "", "Text3": "", "Profile": {"Id": 4}})");
+                                R"(, "Name": "A", "Text3": "", "Profile": {"Id": 4}})");
         }
         Write("content/fixed/Storylet.json", "[" + Join(storylets, ",") + "]");
     }
@@ -80,6 +83,7 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {"", R"("Text2": "Drift")", "pictures/scenes/Drift.png"},
         {"", R"("Text5": "Sink")", "no command word \"Sink\""},
         {"", R"("Text5": "ThroughGate,R9")", "no region \"R9\""},
+        {"", R"("Text5": "TurnBack")", "TurnBack needs a ship at sea"},
         {"", R"("Text3": "Well, {skipper}.")", "{skipper}: there is no such token"},
         {"", R"("Text3": "{level: Verve}")", "no quality \"Verve\""},
         {"", R"("Text3": "{value: Nerve, title}")", "no such key"},
@@ -98,6 +102,9 @@ TEST_F(ContentReviewTest, NamesFileStoryletAndChoiceOfEachFault) {
         {"", effect(R"("Quality": {"Id": 7})"), "Effects: it needs Amount or SetTo"},
         {"", effect(R"("Quality": {"Id": 7}, "Amount": 1, "SetTo": 2)"), "only one of them acts"},
         {"", effect(R"("Quality": {"Id": 7}, "SetTo": 9)"), "SetTo: the quality's MaxLevel is 8"},
+        {"", effect(R"("Quality": {"Id": 20}, "Amount": -1)"), "it takes the captain's ship away"},
+        {R"("Requirements": [{"Quality": {"Id": 20}, "LowerBound": 1, "Flag2": true}], )", "",
+         "it takes the captain's ship away"},
         {"", R"("Requirements": [{"Quality": {"Id": 7}, "LowerBound": 1}])",
          "Requirements does nothing in an outcome"},
         {"", R"("Text3": "{level: Twin}")", "several qualities have this name"},
@@ -223,10 +230,10 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
                std::to_string(payment) + R"(}, "Number1": )" + std::to_string(toBuy) + R"(, "Number2": )" +
                std::to_string(whenSold) + "}";
     };
-    const std::string nextStall = R"(]}, {"Title": "", "Offers": [)";
+    const std::string nextStall = R"(]}, {"Title": "A", "Offers": [)";
     const std::string peace = R"(], "Requirements": [{"Quality": {"Id": 7}, "UpperBound": 0}]}, )";
     const std::string war =
-        R"({"Title": "", "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 1}], "Offers": [)";
+        R"({"Title": "A", "Requirements": [{"Quality": {"Id": 7}, "LowerBound": 1}], "Offers": [)";
     const struct {
         std::string Offers;
         const char* Fault;
@@ -240,7 +247,8 @@ TEST_F(ContentReviewTest, NobodyGetsRichInOnePort) {
         {offer(9, 8, 20, 10) + peace + war + offer(9, 8, 60, 40), nullptr},
     };
     for (const auto& [offers, fault] : cases) {
-        Write("content/Market.json", R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [)" + offers + "]}]}]");
+        Write("content/Market.json",
+              R"([{"Id": 5, "Stalls": [{"Title": "A", "Offers": [)" + offers + "]}]}]");
         if (fault) {
             EXPECT_THAT(Faults(), ElementsAre(HasSubstr(fault)));
         } else {
@@ -254,10 +262,13 @@ TEST_F(ContentReviewTest, AMarketShowsAllThatItSells) {
           R"([{"Id": 7, "Name": "Nerve", "Category": 1000}, {"Id": 131240, "Name": "Ship", "Flag3": true},
               {"Id": 8, "Name": "Cutter", "QualityLink1": {"Id": 131240},
                "Amounts": [{"Quality": {"Id": 131243}, "Amount": 9}]}])");
-    Write("data/Ships.json", R"({"Entries": [{"QualityId": 8}]})");
+    const auto slots = [this](const std::string& fields) {
+        Write("data/Ships.json", R"({"Entries": [{"QualityId": 8)" + fields + "}]}");
+    };
+    slots(R"(, "Slots": {"70004": 1})");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
     const auto stall = [](const std::string& offers) {
-        return R"({"Id": 3, "Title": "", "Offers": [)" + offers + "]}";
+        return R"({"Id": 3, "Title": "A", "Offers": [)" + offers + "]}";
     };
     const std::string payment = R"(, "SecondQuality": {"Id": 9}, )";
     const std::string tea = R"({"Quality": {"Id": 7})" + payment + R"("Number1": 5})";
@@ -272,6 +283,8 @@ TEST_F(ContentReviewTest, AMarketShowsAllThatItSells) {
         {stall(tea + "," + cutter), "Stalls, Id 3: it sells a ship, so nobody sees its other goods"},
         {stall(cutter) + "," + stall(cutter), "Stalls, Id 3: nobody sees it; a port has one"},
         {stall(ship + R"("Number1": 5, "Number2": 4})"), "Quality 8: Number2 does nothing for a ship"},
+        {stall(R"({"Quality": {"Id": 7}, "SecondQuality": {"Id": 8}, "Number1": 1})"),
+         "Quality 7: a ship is no money"},
         {stall(cutter) + "," + stall(tea), nullptr}};
     for (const auto& [stalls, fault] : cases) {
         Write("content/Market.json", R"([{"Id": 5, "Stalls": [)" + stalls + "]}]");
@@ -281,9 +294,15 @@ TEST_F(ContentReviewTest, AMarketShowsAllThatItSells) {
             EXPECT_THAT(Faults(), IsEmpty());
         }
     }
-    Write("data/Ships.json", R"({"Entries": [{"QualityId": 8, "Slots": {"70004": 1, "7005": 1}}]})");
-    EXPECT_THAT(Faults(), ElementsAre(HasSubstr("the quality 8, Slots: there is no slot 7005")));
-    Write("data/Ships.json", R"({"Entries": [{"QualityId": 7}]})");
+    for (const auto& [fields, fault] :
+         {std::pair(R"(, "Slots": {"70004": 1, "7005": 1})", "there is no slot 7005"),
+          {R"(, "Slots": {"70004": 40})", "70004 is 40, and must be 0 to 3"},
+          {R"(, "Slots": {"70007": 2, "70008": 1})", "a ship fires two guns"},
+          {"", "it needs Slots"}}) {
+        slots(fields);
+        EXPECT_THAT(Faults(), ElementsAre(testing::AllOf(HasSubstr("the quality 8"), HasSubstr(fault))));
+    }
+    Write("data/Ships.json", R"({"Entries": [{"QualityId": 7, "Slots": {"70004": 1}}]})");
     EXPECT_THAT(Faults(), ElementsAre(HasSubstr("the quality 8 is a ship, and needs an entry"),
                                       HasSubstr("the quality 7 is no ship")));
 }
@@ -293,6 +312,7 @@ TEST_F(ContentReviewTest, EquipmentLiesInASlotWhereItWorks) {
     Write("data/Equipment.json",
           R"({"Items": ["prefabs/Gun", "prefabs/Copy", "prefabs/Furnace", "prefabs/Gull"]})");
     Write("data/scouts/Gull.json", R"({"type": "Scout", "QualityId": 4})");
+    Write("data/Scouts.json", R"({"Scouts": ["data/scouts/Gull"]})");
     Write("prefabs/Gun.json", R"({"AgentWeapon": {"QualityId": 1}})");
     Write("prefabs/Copy.json", R"({"prefab": "Gun", "set": {"AgentWeapon.QualityId": 2}})");
     Write("prefabs/Furnace.json", R"({"BoostProfile": {"QualityId": 3}})");
@@ -300,7 +320,7 @@ TEST_F(ContentReviewTest, EquipmentLiesInASlotWhereItWorks) {
     const auto categories = [this](const std::array<int32_t, 4>& slots) {
         std::vector<std::string> things;
         for (size_t i = 0; i < slots.size(); ++i)
-            things.push_back(R"({"Name": "", "Number7": 2, "Id": )" + std::to_string(i + 1) +
+            things.push_back(R"({"Name": "A", "Number7": 2, "Id": )" + std::to_string(i + 1) +
                              R"(, "Category": )" + std::to_string(slots[i]) + "}");
         Write("content/Quality.json", "[" + Join(things, ",") + "]");
         return Faults();
@@ -311,24 +331,49 @@ TEST_F(ContentReviewTest, EquipmentLiesInASlotWhereItWorks) {
         ElementsAre(HasSubstr("Id 2: its AgentWeapon does nothing in this slot; it needs the Category "
                               "70007 or 70008"),
                     HasSubstr("Id 3: its BoostProfile does nothing"), HasSubstr("Id 4: its Scout does")));
+    Write("data/Scouts.json", R"({"Scouts": []})");
+    EXPECT_THAT(categories({70007, 70007, 70010, 70009}),
+                ElementsAre(HasSubstr("Id 4: a scout needs a file")));
 }
 
-TEST_F(ContentReviewTest, APromotionHasItsPicture) {
+TEST_F(ContentReviewTest, APromotionHasAPictureAndWaysToItsFacet) {
     Write("pictures/scenes/Tea.png", "");
-    const auto facet = [this](const std::string& picture) {
-        std::string fixed = R"({"Id": 271312, "Name": "", "Text3": "", "Profile": {"Id": 4}, "Branches":
+    Write("content/Quality.json", R"([{"Id": 5, "Name": "Calm", "Category": 1000, "Text6": "Facets"},
+                                      {"Id": 7, "Name": "Nerve", "Category": 1000}])");
+    const std::string picture = R"("Text1": "Tea", )";
+    const std::string once = R"("Requirements": [{"Quality": {"Id": 5}, "UpperBound": 0}], )";
+    const auto way = [](const std::string& id, const std::string& effect) {
+        return R"({"Id": )" + id + R"(, "Name": "Sip", "Outcome2": {"Effects": [{"Quality": )" + effect +
+               "}]}}";
+    };
+    const std::string sip = way("4", R"({"Id": 5}, "SetTo": 1)"), gulp = way("5", R"({"Id": 5}, "SetTo": 2)");
+    const struct {
+        std::string Fields, Ways;
+        const char* Fault;
+    } cases[] = {
+        {picture + once, sip + "," + gulp, nullptr},
+        {once, sip, "choice 2: a promotion needs Text1"},
+        {picture, sip, "choice 2: it needs the requirement that its facet 5"},
+        {picture + once, "", "choice 2: a promotion needs ways"},
+        {picture + once, sip + "," + way("5", R"({"Id": 5}, "Amount": 1)"), "choice 5: it needs an effect"},
+        {picture + once, sip + "," + way("5", R"({"Id": 7}, "SetTo": 1)"), "choice 5: it needs an effect"},
+        {picture + once, sip + "," + way("5", R"({"Id": 5}, "SetTo": 1)"), "choice 5: its SetTo is"}};
+    for (const auto& [fields, ways, fault] : cases) {
+        std::string fixed = R"({"Id": 271312, "Name": "A", "Text3": "", "Profile": {"Id": 4}, "Branches":
             [{"Id": 2, "Name": "Tea", )" +
-                            picture + R"("Outcome2": {"Id": 3}}]})";
+                            fields + R"("Outcome2": {"Id": 3, "Branches": [)" + ways + "]}}]}";
         for (const int32_t id : FixedStorylets::All) {
             if (id != FixedStorylets::Promotion)
                 fixed += R"(, {"Id": )" + std::to_string(id) +
-                         R"(, "Name": "", "Text3": "", "Profile": {"Id": 4}})";
+                         R"(, "Name": "A", "Text3": "", "Profile": {"Id": 4}})";
         }
         Write("content/fixed/Storylet.json", "[" + fixed + "]");
-        return Faults();
-    };
-    EXPECT_THAT(facet(R"("Text1": "Tea", )"), IsEmpty());
-    EXPECT_THAT(facet(""), ElementsAre(HasSubstr("Id 271312, choice 2: a promotion needs Text1")));
+        if (fault) {
+            EXPECT_THAT(Faults(), ElementsAre(HasSubstr(fault)));
+        } else {
+            EXPECT_THAT(Faults(), IsEmpty());
+        }
+    }
 }
 
 TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
@@ -337,14 +382,14 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
     WriteWorld({"Port"});
     Write("content/ContentGroup.json", R"([{"Id": 107, "Name": "Home"}])");
     Write("content/StoryContext.json", R"([{"Id": 107, "Name": "Home", "Market": {"Id": 5}}])");
-    Write(
-        "content/Quality.json",
-        R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77, "Text15": "{\"rank\": 1}"}])");
+    Write("content/Quality.json",
+          R"([{"Id": 7, "Name": "Nerve", "Text11": "1;low~2:high", "Category": 77, "Text15": "{\"rank\": 1}"},
+            {"Id": 9, "Name": " ", "Category": 1000}])");
     Write("content/Market.json",
-          R"([{"Id": 5, "Stalls": [{"Title": "", "Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
+          R"([{"Id": 5, "Stalls": [{"Title": "A", "Offers": [{"Quality": {"Id": 7}, "Number1": -2}]}]},
                                      {"Id": 6}])");
     Write("content/Venture.json",
-          R"([{"Id": 8, "Name": "", "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
+          R"([{"Id": 8, "Name": "A", "Title": "Attic", "Context": {"Id": 107}, "Quality": {"Id": 7},
                                        "Number": 1, "Text3": "ten"}])");
     EXPECT_THAT(
         Faults(),
@@ -355,11 +400,12 @@ TEST_F(ContentReviewTest, ThingsAndMarketsHaveWhatTheGameAsksFor) {
                     HasSubstr("Quality.json: Id 7: there is no Category 77"),
                     HasSubstr("Quality.json: Id 7, Text11: \"1;low\" is no level"),
                     HasSubstr("Quality.json: Id 7, Text15: \"rank\" has no texts"),
+                    HasSubstr("Quality.json: Id 9: it needs Name"),
                     HasSubstr("Venture.json: Id 8, Title: no port in a region has \"Attic\""),
                     HasSubstr("Venture.json: Id 8, Text3: \"ten\" is no price")));
     for (const std::string price : {"", "-5"}) {
         Write("content/Venture.json",
-              R"([{"Id": 8, "Name": "", "Title": "Home", "Context": {"Id": 107}, "Quality": {"Id": 7},
+              R"([{"Id": 8, "Name": "A", "Title": "Home", "Context": {"Id": 107}, "Quality": {"Id": 7},
                                        "Number": 1, "Text3": ")" +
                   price + "\"}]");
         EXPECT_THAT(Faults(), testing::Contains(HasSubstr("Text3: \"" + price + "\" is no price")));
@@ -404,7 +450,7 @@ TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
     bargain("Quay");
 
     const auto storylet = [&](const std::string& port, const std::string& part) {
-        Write("content/Storylet.json", R"([{"Id": 1, "Name": "", "Text3": "", "Profile": {"Id": 1}, )" +
+        Write("content/Storylet.json", R"([{"Id": 1, "Name": "A", "Text3": "", "Profile": {"Id": 1}, )" +
                                            port + R"("Group1": {"Id": )" + part + "}}]");
         return Faults();
     };
@@ -413,6 +459,15 @@ TEST_F(ContentReviewTest, APortOffersWhatIsMeantForIt) {
     EXPECT_THAT(storylet("", "110"), IsEmpty());
     EXPECT_THAT(storylet(quay, "107"), ElementsAre(HasSubstr("the port 108 has no part of town 107")));
     EXPECT_THAT(storylet("", "111"), ElementsAre(HasSubstr("no port in a region has the part of town 111")));
+
+    const std::string home =
+        R"({"Id": 1, "Name": "A", "Text3": "", "Profile": {"Id": 1}, "Branches": [{"Id": 2,
+        "Name": "Go", "Outcome2": {"Id": 3, "Group2": {"Id": 107}}}], )";
+    for (const std::string place : {R"("Context2": {"Id": 108})", R"("Group1": {"Id": 110})"}) {
+        Write("content/Storylet.json", "[" + home + place + "}]");
+        EXPECT_THAT(Faults(),
+                    ElementsAre(HasSubstr("choice 2, outcome 3: Group2: the port 108 has no part")));
+    }
 
     // Nobody gets to a dock whose place no region has.
     Write("content/Storylet.json", "[]");
@@ -593,6 +648,14 @@ TEST_F(AssetReviewTest, EachHintIsShownAndNamesKeysThatThereAre) {
                                             HasSubstr("\"Stove\", Body: [down is no action")));
 }
 
+TEST_F(AssetReviewTest, NoTextIsLeftBlank) {
+    std::filesystem::create_directory(Folder.Path / "texts");
+    std::ofstream(Folder.Path / "texts/Voyage.json")
+        << R"({"type": "VoyageTexts", "SailOn": "", "TurnBack": "Back",
+        "StepDown": "Go", "SaveProblemTitle": "No", "SaveProblem": "{0}"})";
+    EXPECT_THAT(ReviewAssets(), ElementsAre("texts/Voyage.json: it needs EntryProblem"));
+}
+
 TEST_F(AssetReviewTest, EveryRegionHasAWayOut) {
     for (const char* const folder : {"data", "data/places", "data/regions"})
         std::filesystem::create_directory(Folder.Path / folder);
@@ -624,6 +687,7 @@ TEST_F(AssetReviewTest, AWeaponMayDoOtherThanDamage) {
     } cases[] = {{"Shell", R"("ProjectileSpeed": 9)", false},
                  {"Shell", R"("ProjectileSpeed": 9, "Knockback": 5)", true},
                  {"Shell", R"("ProjectileSpeed": 9, "HitEffects": [{"Chance": 50}])", true},
+                 {"Shell", R"("ProjectileSpeed": 9, "Knockback": 5, "ProjectileCount": 5000)", false},
                  {"Bomb", R"("ProjectileSpeed": 9)", true},
                  {"Bomb", R"("Kind": "Projectile")", false},
                  {"Bomb", R"("Kind": "ProximityMine")", true}};

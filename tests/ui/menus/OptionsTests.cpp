@@ -270,6 +270,9 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     Play("connect\nframes 3\n");
     EXPECT_FALSE(Shows("None plugged in"));
     const Ref<Toggle> uses = Frame().GetInChildren<Toggle>();
+    const Ref<LinkedOptionCyclerView> gamepad = Frame().GetInChildren<LinkedOptionCyclerView>();
+    gamepad->Next();
+    EXPECT_TRUE(uses->IsSelected()) << "it has yet to be switched on";
     Click("Play with this one");
     EXPECT_TRUE(uses->IsOn());
     Click("Apply");
@@ -284,6 +287,8 @@ TEST_F(KeysTest, AGamepadCanBeChosenAndLeft) {
     Click(*uses);
     Click("Apply");
     uses->SetOn(false);
+    gamepad->PreviousButton().Select();
+    gamepad->Next();
     ASSERT_TRUE(FindText("Apply")->GetTransform().IsBelow(UiSelection::GetSelected()->GetTransform()));
     UiSelection::GetSelected()->Get<Button>()->OnSubmit();
     EXPECT_FALSE(State().IsUsingGamepad);

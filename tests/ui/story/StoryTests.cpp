@@ -3,11 +3,13 @@
 #include "content/entities/Branch.h"
 #include "content/entities/ContentGroup.h"
 #include "content/entities/Storylet.h"
+#include "content/storage/ResourceLoader.h"
 #include "engine/platform/StoreClient.h"
 #include "engine/render/Rendering.h"
 #include "rules/KnownQualities.h"
 #include "support/LogCapture.h"
 #include "ui/above/IOutcomeHooks.h"
+#include "ui/flow/Backdrop.h"
 #include "ui/flow/ScreensTest.h"
 #include "ui/story/OptionsRowView.h"
 #include "ui/story/QualitiesPanelView.h"
@@ -335,6 +337,22 @@ TEST_F(StoryTest, WhoeverHasMadeAChoiceCannotWalkOutOfTheNextPage) {
     EXPECT_TRUE(State().IsInStorylet);
     Play("tap Backspace\nframes 30\n");
     EXPECT_TRUE(Shows("Answer it"));
+}
+
+TEST_F(StoryTest, WhatFollowsAnOutcomeWithoutWordsIsAPageOfItsOwn) {
+    auto& storylets = Services.Resolve<IStoryletRepository>();
+    const Shared<Storylet> next = storylets.Get(aLight);
+    next->Text2 = "Night";
+    Storylet& silent = *storylets.Get(whatFloats)->Branches[0]->Outcome2;
+    silent.Name = silent.Text3 = "";
+    silent.StoryletLink = next;
+    TakeWhatFloats();
+    EXPECT_TRUE(
+        Frame().GetInChildren<Backdrop>()->Shows(ResourceLoader::Load("Night", SpriteKind::Background)));
+    EXPECT_FALSE(State().IsInStorylet);
+    Click("Perhaps not");
+    RunSeconds(1);
+    EXPECT_FALSE(Captain().CurrentStorylet);
 }
 
 TEST_F(StoryTest, ALongNextPageShowsAllOfItsChoices) {

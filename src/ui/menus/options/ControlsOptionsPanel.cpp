@@ -22,11 +22,7 @@ void ControlsOptionsPanel::Open(std::function<void()> closed) {
     _prompts->Show(PromptKind::Back, texts.Back);
 
     _usesGamepad->Setup(texts.Controls.UsesGamepad, !_settings->PreferredControllerId().empty(),
-                        [this](bool isOn) {
-                            RefreshApplyButton();
-                            // Whoever gives the gamepad up has nothing else to do here.
-                            if (!isOn && _apply->IsInteractableSelf()) _apply->Select();
-                        });
+                        [this](bool) { RefreshApplyButton(); });
     _apply->SetInteractable(false);
     _keys->Build();
     RefreshControllers();
@@ -113,9 +109,17 @@ void ControlsOptionsPanel::RefreshControllers() {
 
 void ControlsOptionsPanel::RefreshApplyButton() {
     const std::string preferred = _settings->PreferredControllerId();
-    const bool usesGamepad = _usesGamepad->Control().IsOn();
-    const bool isChange = usesGamepad ? ChosenIdentifier() != preferred : !preferred.empty();
+    Toggle& usesGamepad = _usesGamepad->Control();
+    const bool isChange = usesGamepad.IsOn() ? ChosenIdentifier() != preferred : !preferred.empty();
     _apply->SetInteractable(isChange);
+    if (usesGamepad.IsOn()) return;
+    // Whoever gives the gamepad up has nothing else to do here. Whoever only chooses one has yet to switch it
+    // on.
+    if (isChange) {
+        _apply->Select();
+    } else if (!_state->IsUsingGamepad) {
+        usesGamepad.Select();
+    }
 }
 
 void ControlsOptionsPanel::Apply() {

@@ -64,9 +64,9 @@ bool VesselExchangeScreenPresenter::IsAffordable(const MarketOffer& offer) const
 }
 
 ShipFigures VesselExchangeScreenPresenter::FiguresOf(const Quality& ship) const {
-    const Quality& present = *PresentShip();
-    const TradeSummary now = _trade.GetTradeSummary(present, &present);
-    const TradeSummary then = _trade.GetTradeSummary(ship, &present);
+    const Shared<Quality> present = PresentShip();
+    const TradeSummary now = present ? _trade.GetTradeSummary(*present, present.TryGet()) : TradeSummary();
+    const TradeSummary then = _trade.GetTradeSummary(ship, present.TryGet());
     const auto exchanged = [this](const Shared<Quality>& quality, int32_t given, int32_t taken) {
         return ClampToInt(int64_t{Level(quality)} - given + taken);
     };
@@ -78,7 +78,8 @@ ShipFigures VesselExchangeScreenPresenter::FiguresOf(const Quality& ship) const 
 
 StatComparisonEntryView& VesselExchangeScreenPresenter::AddEntry(const Shared<MarketOffer>& offer,
                                                                  Transform& parent) {
-    const Quality &ship = *offer->Quality, &present = *PresentShip();
+    const Quality& ship = *offer->Quality;
+    const Shared<Quality> present = PresentShip();
     const Ref<Sprite> picture = _ships.GetPicture(ship.Id);
     auto& entry = CreateView<StatComparisonEntryView>(parent);
     entry.Setup(
@@ -86,14 +87,14 @@ StatComparisonEntryView& VesselExchangeScreenPresenter::AddEntry(const Shared<Ma
          .Description = ship.Text3.value_or(""),
          .Picture = picture ? picture : ResourceLoader::Load(ship.Text4.value_or(""), SpriteKind::Icon),
          .Price = offer->Number1,
-         .TradeIn = _trade.GetPrice(PresentShip()),
+         .TradeIn = _trade.GetPrice(present),
          .IsAffordable = IsAffordable(*offer),
          .Figures = FiguresOf(ship),
-         .PresentFigures = FiguresOf(present)},
+         .PresentFigures = present ? FiguresOf(*present) : ShipFigures()},
         [this, offer] { ExchangeVessel(*offer); });
     for (const int32_t kind : comparedSlots) {
         const int32_t slots = _ships.GetSlotCount(ship.Id, kind),
-                      before = _ships.GetSlotCount(present.Id, kind);
+                      before = present ? _ships.GetSlotCount(present->Id, kind) : 0;
         entry.AddStat(kind, Sentence(PortTexts::Get().Shipyard.Slots.at(kind), {slots}),
                       PlayerShipAssembler::FormatStatDelta(static_cast<float>(before),
                                                            static_cast<float>(slots), false, false));

@@ -33,6 +33,7 @@ protected:
     void OnClosed() override;
 
 private:
+    /// Empty for whoever has lost her to a story.
     Shared<Quality> PresentShip() const { return _vessels->GetShipPossessionQuality(); }
     bool IsAffordable(const MarketOffer& offer) const;
     /// What the character would have with that ship in place of the present one.
