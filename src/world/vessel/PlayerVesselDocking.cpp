@@ -261,7 +261,7 @@ void PlayerVesselSystems::FinishArrival() {
 }
 
 void PlayerVesselSystems::StoreVoyage() {
-    StoreNearestRoads();
+    if (_attachState == VesselAttachState::Free) StoreNearestRoads();
     Autosave(_services->Characters, _services->Dialogs);
 }
 
