@@ -261,7 +261,7 @@ void PlayerVesselSystems::FinishArrival() {
 }
 
 void PlayerVesselSystems::StoreVoyage() {
-    if (_attachState == VesselAttachState::Free) StoreNearestRoads();
+    if (IsFree()) StoreNearestRoads();
     Autosave(_services->Characters, _services->Dialogs);
 }
 
