@@ -240,7 +240,9 @@ void AddRecordedSteps(Container& services) {
     });
     InputScript::AddStep("captain", [&services](Line name) { NoteCaptain(services, name); });
     InputScript::AddStep("screen", [](Line name) { NoteScreen(name); });
-    InputScript::AddStep("quit", [](Line) { Application::Quit(); });
+    // Where the recording ends, nobody is left to answer.
+    InputScript::AddStep(
+        "quit", [](Line) { InputScript::IsAtLastStep() ? Application::Quit() : Application::Close(); });
     InputScript::AddStep("approach", [&services](Line line) { MoveToMark(services, line); });
     InputScript::AddStep("move", [&services](Line line) {
         MoveVessel(*services.Resolve<IVesselProvider>().VesselTransform(), line);

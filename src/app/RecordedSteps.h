@@ -19,7 +19,7 @@ class Container;
 ///     captain ashore               notes all that the captain has; when that name comes again, as after a
 ///                                  restart, nothing may have changed
 ///     screen journal               the same for what can be read and seen
-///     quit                         closes the window
+///     quit                         closes the window; with more steps behind it, they answer what is asked
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is; it may
 ///                                  lie in a far place of the region, which is hidden until then

@@ -294,6 +294,34 @@ TEST_F(SessionStoreTest, WhatCannotBeReadGivesWayToTheSaveBeforeAndNeitherIsLost
     EXPECT_EQ(Files.GetFiles("sessions/voyage-1").size(), 3u) << "nothing was set aside";
 }
 
+TEST_F(SessionStoreTest, AStateThatIsWholeOnlyAfterTheNextSaveIsFoundAmongTheVoyages) {
+    for (const int32_t money : {100, 200}) {
+        Ida->SetQualityValue(Money, money);
+        Sessions.SaveSession(*Ida, "voyage-1");
+    }
+    const std::string last = Files.ReadAllBytes("sessions/voyage-1/state.json");
+    WriteState("voyage-1", "state", "{");
+    const LogCapture log;
+    EXPECT_EQ(MoneyOf("voyage-1"), 100);
+    Ida->SetQualityValue(Money, 300);
+    Sessions.SaveSession(*Ida, "voyage-1");
+    EXPECT_EQ(Sessions.GetSessions().size(), 1u);
+    WriteState("voyage-1", "state-damaged", last);
+    EXPECT_EQ(Sessions.GetSessions().size(), 2u);
+    EXPECT_EQ(MoneyOf("voyage-1"), 300);
+    EXPECT_EQ(MoneyOf("voyage-2"), 200);
+}
+
+TEST_F(SessionStoreTest, APortraitThatCannotBeStoredComesWithTheNextSave) {
+    const LogCapture log;
+    Files.ChangesLeft = 0;
+    Sessions.SaveSessionImage("voyage-1", std::make_unique<Texture>(3, 4));
+    EXPECT_EQ(Sessions.LoadSessionImage("voyage-1")->Width(), 3);
+    Files.ChangesLeft = -1;
+    Sessions.SaveSession(*Ida, "voyage-1");
+    EXPECT_EQ(Files.LoadPng("voyage-1")->Width(), 3);
+}
+
 TEST_F(SessionStoreTest, AReadableStateOutlastsSavesThatFail) {
     const LogCapture log;
     for (int step = 0; step < 4; ++step) {

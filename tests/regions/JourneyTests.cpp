@@ -96,14 +96,22 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     const Ref<DockPoint> dock = Place("Port")->DockPoints.at(0);
     const auto acrossTheJetty = [&](float x) { return dock->GetTransform().TransformPoint({x, 0, 0}).XY(); };
     MoveVessel(acrossTheJetty(-240));
-    Play("tap F\nwait 300 flag IsVesselDocked\nframes 60\n");
-    EXPECT_LT(Distance(VesselPosition(), acrossTheJetty(-200)), 1) << "it stays on its side of the jetty";
-
     const auto closeWindowWith = [this](int32_t money) {
         Characters().Current()->SetQualityValue(Services.Resolve<IKnownQualities>().Money(), money);
         Application::Closing().Send();
         return Characters().LoadLatestCharacter()->GetEffectiveLevelByKey(IKnownQualities::MoneyId);
     };
+    dock->Berths.emplace_back();
+    {
+        const LogCapture log;
+        Play("tap F\nframes 10\n");
+        EXPECT_THAT(log.Text(), testing::HasSubstr("null"));
+    }
+    dock->Berths.pop_back();
+    Play("tap F\nframes 30\n");
+    EXPECT_EQ(closeWindowWith(700), 700) << "on the way to the jetty";
+    Play("frames 60\n");
+    EXPECT_LT(Distance(VesselPosition(), acrossTheJetty(-200)), 1) << "it stays on its side of the jetty";
     EXPECT_EQ(closeWindowWith(701), 701);
     Play("click The Patience\nframes 90\nclick Buy the old pilot a drink\nframes 120\n");
     EXPECT_TRUE(State().IsInStorylet);
@@ -113,6 +121,9 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     EXPECT_EQ(closeWindowWith(703), 702) << "at sea nothing is stored";
     Services.Resolve<IVesselProvider>().Vessel()->Attach(nullptr, nullptr);
     EXPECT_EQ(closeWindowWith(704), 704) << "a mooring is as good as a port";
+    Charts().CurrentSceneName = "Mooring";
+    Services.Resolve<IVesselProvider>().Vessel()->StoreVoyage();
+    EXPECT_EQ(Charts().CurrentSceneName, "Mooring") << "a tale that ends there leads to no roads";
     Play("tap Escape\nframes 10\nclick Save and leave\nframes 20\nclick Yes\nframes 30\n");
     EXPECT_EQ(closeWindowWith(705), 704) << "the picture darkens, and she has been left";
 }

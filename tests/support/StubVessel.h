@@ -29,6 +29,7 @@ public:
     void DockAt(const Ref<DockPoint>&, DockedCallback, bool) override {}
     void DockAtObject(const Ref<Animator>&, const Ref<SoundPlayer>&, const Ref<GameObject>&,
                       DockedCallback) override {}
+    void FinishMoving() override {}
     void Attach(const Ref<DockPoint>&, const DockedCallback&) override {}
     void Detach(const Ref<DockPoint>&) override {}
     void RunWhenScreenOpen(std::function<void()>) override {}

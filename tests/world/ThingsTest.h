@@ -50,6 +50,7 @@ public:
                       DockedCallback onDocked) override {
         DockAt(nullptr, std::move(onDocked), false);
     }
+    void FinishMoving() override {}
     void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) override {
         DockAt(dock, onDocked, false);
     }

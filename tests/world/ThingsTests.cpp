@@ -47,6 +47,10 @@ TEST_F(DockTest, TheVesselDocksWhileItLiesAlongTheDock) {
     EXPECT_TRUE(State().IsVesselDocked);
     EXPECT_TRUE(Dock->Discovered);
     EXPECT_THAT(Prompts(), ElementsAre("[F] Cast off", "[V] Go ashore"));
+    State().IsDialogOpen = true;
+    for (const char* key : {"W", "Left Shift", "F"}) Press(key);
+    EXPECT_TRUE(State().IsVesselDocked) << "a question is open";
+    State().IsDialogOpen = false;
     Press("W");
     EXPECT_FALSE(State().IsVesselDocked);
     EXPECT_THAT(Prompts(), ElementsAre("[F] Dock"));

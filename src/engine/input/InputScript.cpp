@@ -19,6 +19,7 @@ namespace {
 struct Step {
     std::string Place;
     std::function<bool()> Do;
+    bool AwaitsEnd = false;
 };
 
 struct ScriptState {
@@ -274,7 +275,7 @@ std::deque<Step> ReadSteps(const std::filesystem::path& file, Played& played) {
                     throw DataError("there is no recording " + part.string());
                 std::ranges::move(ReadSteps(part, played), std::back_inserter(steps));
             } else {
-                steps.push_back({place, ReadStep(verb, rest)});
+                steps.push_back({place, ReadStep(verb, rest), verb == "wait" && rest.ends_with(" quitting")});
             }
         } catch (const DataError& error) {
             throw DataError(place + ": " + error.what());
@@ -333,6 +334,10 @@ void InputScript::Play(const std::filesystem::path& file) {
 }
 
 bool InputScript::IsPlaying() { return !script.Steps.empty(); }
+
+bool InputScript::IsAtLastStep() {
+    return std::all_of(script.Steps.begin() + 1, script.Steps.end(), std::mem_fn(&Step::AwaitsEnd));
+}
 
 void InputScript::ExpectEnd() {
     Advance();

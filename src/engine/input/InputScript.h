@@ -39,6 +39,8 @@ class InputScript {
 public:
     static void Play(const std::filesystem::path& file);
     static bool IsPlaying();
+    /// Nothing comes after the step that is being done, but for a `wait 5 quitting`.
+    static bool IsAtLastStep();
     /// For a game that has quit: a last `wait 5 quitting` passes, and any other step left is an error.
     static void ExpectEnd();
     /// Writes what the player does, in the form that `Play` reads.

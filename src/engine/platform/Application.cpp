@@ -95,6 +95,8 @@ bool Application::OpenUrl(const std::string& address) {
 
 void Application::Quit() { Own().IsQuitting = true; }
 
+void Application::Close() { Own().IsClosed = true; }
+
 void Application::GiveUp(const std::string& reason) {
     Own().Failure = reason;
     Quit();
@@ -105,7 +107,7 @@ Subject<>& Application::Closing() {
     return closing;
 }
 
-void Application::Stay() { Own().IsQuitting = false; }
+bool Application::Stay() { return std::exchange(Own().IsClosed, false) && !Own().IsQuitting; }
 
 Subject<>& Application::Quitting() {
     static Subject<> quitting;

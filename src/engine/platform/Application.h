@@ -36,14 +36,17 @@ public:
     /// Opens a web address in the player's browser; false when that isn't possible.
     static bool OpenUrl(const std::string& address);
 
-    /// Ends the program after this frame, unless somebody has a reason to stay.
+    /// Ends the program after this frame.
     static void Quit();
+    /// What closing the window does: the same, unless the player has to be asked something first.
+    static void Close();
     /// Ends it too, and tells the player why it can't go on.
     static void GiveUp(const std::string& reason);
     /// Sends when the program is about to end: the moment to store things, and to `Stay` if that fails.
     static Subject<>& Closing();
-    /// The program goes on, with whatever the player has to be asked first.
-    static void Stay();
+    /// The program goes on, with whatever the player has to be asked. False when it ends all the same: he has
+    /// answered, or there is nobody to ask, as after a signal.
+    static bool Stay();
     /// Sends once, when the program ends and everything is still there.
     static Subject<>& Quitting();
 

@@ -18,6 +18,9 @@ struct Application::State {
     bool IsFocused = true;
     /// Signals set it, too.
     std::atomic<bool> IsQuitting = false;
+    /// The player has closed the window, and can be asked.
+    bool IsClosed = false;
+    bool IsEnding() const { return IsQuitting || IsClosed; }
     /// Why it can't go on.
     std::string Failure;
 };

@@ -71,6 +71,12 @@ void Screen::SetCapturing(std::function<std::unique_ptr<Texture>()> capture) {
     screen.Capture = std::move(capture);
 }
 
+void Screen::BringToFront() {
+    if (!screen.Window) return;
+    if (SDL_GetWindowFlags(screen.Window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(screen.Window);
+    SDL_RaiseWindow(screen.Window);
+}
+
 void Screen::SetFullScreen(bool isFullScreen) {
     if (screen.Window &&
         SDL_SetWindowFullscreen(screen.Window, isFullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0) {

@@ -38,6 +38,8 @@ public:
     static std::vector<Resolution> Resolutions();
     static Resolution Current();
     static Subject<>& Resized();
+    /// From behind other windows, or out of the taskbar.
+    static void BringToFront();
     /// Whoever started the game asked for this size; it holds over a stored one.
     static bool IsSizeGiven();
 

@@ -68,7 +68,9 @@ struct BadOption : GameError {
 
 fs::path UsualUserFolder(const std::string& name) {
     char* const path = SDL_GetPrefPath(nullptr, ToLower(name).c_str());
-    const fs::path folder = path ? path : "user-data";
+    // Its reason names the folder.
+    if (!path) throw GameError(std::string("there is no folder for voyages and settings: ") + SDL_GetError());
+    const fs::path folder = path;
     SDL_free(path);
     return folder;
 }
@@ -205,12 +207,14 @@ int Engine::Run(int argumentCount, char** arguments, const GameStart& game) {
 
 void Engine::Start(const GameStart& game, const Options& options) {
     SDL_SetMainReady();
+    // Otherwise that would look like a signal, which waits for no answer.
+    SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
     Application::State& application = Application::Own();
     application.Name = game.Name;
     application.Version = game.Version;
     application.IsHeadless = options.IsHeadless;
     application.IsFocused = true;
-    application.IsQuitting = false;
+    application.IsQuitting = application.IsClosed = false;
     application.IsForDeveloper = options.IsForDeveloper;
     application.SceneToTry = options.Scene;
     application.UserFolder =
@@ -235,7 +239,7 @@ void Engine::Start(const GameStart& game, const Options& options) {
     const std::shared_ptr<SceneOperation> first = World::Get().LoadScene(game.FirstScene);
     FrameLoop::Get().RunFrame(0);
     if (!first->Scene) throw GameError("the first scene, \"" + game.FirstScene + "\", can't be loaded");
-    InputScript::AddCondition("quitting", [&](const std::string&) { return application.IsQuitting.load(); });
+    InputScript::AddCondition("quitting", [&](const std::string&) { return application.IsEnding(); });
     if (!options.Input.empty()) InputScript::Play(options.Input);
     if (!options.Record.empty()) InputScript::Record(options.Record);
 }
@@ -252,9 +256,12 @@ void Engine::RegisterTypes() {
 void Engine::RunFrames(const Options& options) {
     const Application::State& application = Application::Own();
     const auto isEnding = [&] {
-        // Whoever closes the window may learn that something can't be stored, and stay.
-        if (application.IsQuitting && application.Failure.empty()) Application::Closing().Send();
-        return application.IsQuitting.load();
+        if (!application.IsEnding()) return false;
+        if (application.Failure.empty()) Application::Closing().Send();
+        if (application.IsEnding()) return true;
+        // A window can be closed without a look at it, and now it has a question.
+        Screen::BringToFront();
+        return false;
     };
     // Where nobody is watching, recorded input is all that there is to wait for.
     const bool endsWithInput = options.IsHeadless && !options.Frames && !options.Input.empty();
@@ -271,14 +278,14 @@ void Engine::RunFrames(const Options& options) {
         FrameLoop::Get().RunFrame(options.IsHeadless ? headlessDelta : delta);
         if (!options.IsHeadless) std::this_thread::sleep_until(now + ShortestFrame());
     }
-    if (!application.IsQuitting) Application::Closing().Send();
+    if (!application.IsEnding()) Application::Closing().Send();
     if (endsWithInput) InputScript::ExpectEnd();
 }
 
 /// Whoever plays has turned to another window. A recorded game plays by itself, and one that runs for so many
 /// frames is a measurement.
 bool Engine::IsLeft(const Options& options) {
-    return !Application::IsFocused() && !Application::Own().IsQuitting && !InputScript::IsPlaying() &&
+    return !Application::IsFocused() && !Application::Own().IsEnding() && !InputScript::IsPlaying() &&
            !options.Frames;
 }
 
@@ -302,6 +309,7 @@ bool Engine::TakeSystemEvents() {
         if (event.type == SDL_RENDER_DEVICE_RESET || event.type == SDL_RENDER_TARGETS_RESET) EndRendering();
         if (event.type == SDL_WINDOWEVENT) {
             const Uint8 change = event.window.event;
+            if (change == SDL_WINDOWEVENT_CLOSE) Application::Close();
             if (change == SDL_WINDOWEVENT_FOCUS_GAINED) Application::Own().IsFocused = true;
             if (change == SDL_WINDOWEVENT_FOCUS_LOST) Application::Own().IsFocused = false;
             if (change == SDL_WINDOWEVENT_SIZE_CHANGED) Screen::NoteSize();

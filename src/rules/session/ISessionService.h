@@ -49,6 +49,9 @@ public:
     /// Where they lie on the disk.
     virtual std::string SessionsPath() const = 0;
     virtual std::unique_ptr<Texture> LoadSessionImage(const std::string& key) = 0;
+    /// One that can't be stored now is kept, and stored with the session. None stands for one that is
+    /// missing.
+    virtual void SaveSessionImage(const std::string& key, std::unique_ptr<Texture> image) = 0;
     /// The file's name, or with `full` its path in the storage.
     virtual std::string StateFilePath(const std::string& key, bool full) const = 0;
     virtual std::string SummaryFilePath(const std::string& key, bool full) const = 0;

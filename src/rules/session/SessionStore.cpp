@@ -184,7 +184,31 @@ void SessionStore::DeleteSession(const CharacterEquipmentModel& character) {
         std::error_code isNotEmpty;
         std::filesystem::remove(place, isNotEmpty);
     }
+    _unstoredImages.erase(key);
     Guarded("the portrait of " + key, [&] { _files.DeletePng(key); });
+}
+
+std::unique_ptr<Texture> SessionStore::LoadSessionImage(const std::string& key) {
+    const auto unstored = _unstoredImages.find(key);
+    if (unstored == _unstoredImages.end() || !unstored->second) return _files.LoadPng(key);
+    const Texture& image = *unstored->second;
+    return image.CopyArea(0, 0, image.Width(), image.Height());
+}
+
+void SessionStore::SaveSessionImage(const std::string& key, std::unique_ptr<Texture> image) {
+    _unstoredImages[key] = std::move(image);
+    if (TryToStoreImage(key)) return;
+    // The stand-in, rather than the face of the captain before.
+    Guarded("deleting the old portrait", [&] { _files.DeletePng(key); });
+}
+
+bool SessionStore::TryToStoreImage(const std::string& key) {
+    const auto unstored = _unstoredImages.find(key);
+    if (unstored == _unstoredImages.end()) return true;
+    const Ref<Texture> image = unstored->second ? Ref<Texture>(*unstored->second) : nullptr;
+    if (!Guarded("storing the portrait", [&] { _files.SavePng(key, image); })) return false;
+    _unstoredImages.erase(unstored);
+    return true;
 }
 
 void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::string& key) {
@@ -192,7 +216,7 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
     const SavingShown shown(_indicator);
     const std::string next = PathOf(key, nextFile), summary = PathOf(key, summaryFile);
     MoveReadableOut(key);
-    if (_files.Exists(next) && !ReadState(key, nextFile)) SetAside(key, nextFile);
+    if (_files.Exists(next) && !CanBeUsed(key, nextFile)) SetAside(key, nextFile);
     if (_files.Exists(next)) {
         // The last save was stopped, and the voyage went on from it without a look at the one before.
         if (!_unusable.contains(PathOf(key, stateFile))) ReadState(key, stateFile);
@@ -205,23 +229,38 @@ void SessionStore::SaveSession(CharacterEquipmentModel& character, const std::st
     TakeOverNext(key);
     for (const std::string_view file : {departureFile, arrivalFile}) TryToDelete(_files, PathOf(key, file));
     Guarded("the summary of " + key, [&] { _serializer.Save(summary, Summarise(character)); });
+    TryToStoreImage(key);
 }
 
 void SessionStore::MoveReadableOut(const std::string& key) {
-    std::string other;
+    std::vector<std::string> readable;
     for (const std::string_view file : stateFiles) {
+        if (_unusable.contains(PathOf(key, file)) && CanBeUsed(key, file)) readable.emplace_back(file);
+    }
+    if (!readable.empty()) MakeSessionOf(key, readable);
+}
+
+void SessionStore::MoveMendedOut(const std::string& key) {
+    for (const std::string& path : _files.GetFiles(FolderOf(key))) {
+        const std::string file = std::filesystem::path(path).stem().string();
+        if (IsWrittenByGame(path, _serializer.Extension()) && file.starts_with(damagedFile) &&
+            CanBeUsed(key, file)) {
+            MakeSessionOf(key, {file});
+        }
+    }
+}
+
+void SessionStore::MakeSessionOf(const std::string& key, const std::vector<std::string>& files) {
+    const std::string other = NextFreeKey();
+    for (const std::string& file : files) {
         const std::string path = PathOf(key, file);
-        if (!_unusable.contains(path) || !ReadState(key, file)) continue;
-        // If it can't be moved, the next try must not take it for the state that the session went on from.
-        _unusable.insert(path);
-        if (other.empty()) other = NextFreeKey();
-        const std::string place = PathOf(other, file);
+        const std::string place = PathOf(other, file.starts_with(damagedFile) ? stateFile : file);
         _files.EnsureFolderFor(place);
         _files.Move(path, place);
         _unusable.erase(path);
         Log::Info(path + " can be read again, and is now " + place);
     }
-    if (!other.empty() && _files.HasPng(key))
+    if (_files.HasPng(key))
         Guarded("the portrait of " + other, [&] { _files.SavePng(other, *_files.LoadPng(key)); });
 }
 
@@ -267,19 +306,35 @@ SessionSummary SessionStore::Summarise(const CharacterEquipmentModel& character)
     return summary;
 }
 
-Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& key, std::string_view file) {
+Shared<CharacterEquipmentModel> SessionStore::Read(const std::string& key, std::string_view file) {
     const std::string path = PathOf(key, file);
     const bool isOld = file == departureFile || file == arrivalFile;
+    if (!_files.Exists(path)) return nullptr;
+    const auto character =
+        _serializer.Deserialize<Shared<CharacterEquipmentModel>>(_files.ReadAllBytes(path));
+    if (!character || !character->ChartSet) throw DataError("it is empty");
+    if (!isOld) CheckCharts(*character->ChartSet);
+    if (character->Name) character->Name = WithoutMarkup(*character->Name);
+    _linker.Attach(*character);
+    return character;
+}
+
+bool SessionStore::CanBeUsed(const std::string& key, std::string_view file) {
+    try {
+        return static_cast<bool>(Read(key, file));
+    } catch (const ContentError&) {
+        throw;
+    } catch (const std::exception& fault) {
+        Log::Warning(PathOf(key, file) + " can't be used: " + fault.what());
+        return false;
+    }
+}
+
+Shared<CharacterEquipmentModel> SessionStore::ReadState(const std::string& key, std::string_view file) {
+    const std::string path = PathOf(key, file);
     _unusable.erase(path);
     try {
-        if (!_files.Exists(path)) return nullptr;
-        const auto character =
-            _serializer.Deserialize<Shared<CharacterEquipmentModel>>(_files.ReadAllBytes(path));
-        if (!character || !character->ChartSet) throw DataError("it is empty");
-        if (!isOld) CheckCharts(*character->ChartSet);
-        if (character->Name) character->Name = WithoutMarkup(*character->Name);
-        _linker.Attach(*character);
-        return character;
+        return Read(key, file);
     } catch (const ContentError&) {
         throw;
     } catch (const std::exception& fault) {
@@ -366,6 +421,8 @@ std::optional<SessionSummary> SessionStore::GetSummary(const std::string& key) {
 }
 
 std::vector<SessionSummary> SessionStore::GetSessions() {
+    for (const std::string& key : SessionKeys())
+        Guarded("what was set aside of " + key, [&] { MoveMendedOut(key); });
     std::vector<SessionSummary> sessions;
     const int32_t madeBefore = _summariesMade;
     for (const std::string& key : SessionKeys()) {

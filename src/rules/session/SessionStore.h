@@ -34,7 +34,8 @@ public:
     std::optional<SessionSummary> GetSummary(const std::string& key) override;
     int32_t CountSessions() override { return static_cast<int32_t>(SessionKeys().size()); }
     std::string SessionsPath() const override;
-    std::unique_ptr<Texture> LoadSessionImage(const std::string& key) override { return _files.LoadPng(key); }
+    std::unique_ptr<Texture> LoadSessionImage(const std::string& key) override;
+    void SaveSessionImage(const std::string& key, std::unique_ptr<Texture> image) override;
     std::string StateFilePath(const std::string& key, bool full) const override;
     std::string SummaryFilePath(const std::string& key, bool full) const override;
 
@@ -50,10 +51,20 @@ private:
     std::string MakeRoomForBackup(const std::string& key) const;
     /// Whole states that the session was continued without, because of a fault that has passed.
     void MoveReadableOut(const std::string& key);
+    /// The same for those that were set aside before it passed.
+    void MoveMendedOut(const std::string& key);
+    void MakeSessionOf(const std::string& key, const std::vector<std::string>& files);
     /// Gives the file a name that no other one has.
     void SetAside(const std::string& key, std::string_view file);
-    /// Linked; absent for a file that is missing or can't be used. Throws when the content fails.
+    bool TryToStoreImage(const std::string& key);
+    /// Linked; absent for a file that is missing. Throws for one that can't be used.
+    Shared<CharacterEquipmentModel> Read(const std::string& key, std::string_view file);
+    /// The same for the session to go on from, and absent for a file that can't be used. That decides what
+    /// the next save does with the file: it is set aside, or becomes a session of its own. Throws when the
+    /// content fails.
     Shared<CharacterEquipmentModel> ReadState(const std::string& key, std::string_view file);
+    /// Decides nothing.
+    bool CanBeUsed(const std::string& key, std::string_view file);
     Shared<CharacterEquipmentModel> ReadNewestState(const std::string& key);
     Shared<CharacterEquipmentModel> ReadOldState(const std::string& key);
     /// As the summary tells it. Of a session that has none, the time of its newest file.
@@ -72,6 +83,8 @@ private:
     std::set<std::string> _unusable;
     /// Since the program began, in place of missing or damaged ones.
     int32_t _summariesMade = 0;
+    /// By the session's key: those that couldn't be stored yet.
+    std::map<std::string, std::unique_ptr<Texture>> _unstoredImages;
 };
 
 }  // namespace vaylorn

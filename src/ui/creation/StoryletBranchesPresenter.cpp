@@ -276,7 +276,7 @@ Routine StoryletBranchesPresenter::CaptureRoutine() {
     Guarded("taking the portrait", [&] { portrait = TakePortrait(); });
     GameState().IsSceneInputLocked = false;
     _characters.Current()->NewCharacter = false;
-    Store(portrait ? Ref<Texture>(*portrait) : nullptr);
+    Store(std::move(portrait));
     _card->RefreshHeader();
     Guarded("what follows a new captain", std::exchange(_onFinished, {}));
     _music.FadeOutMusic(TransitionDurations::Long);
@@ -297,16 +297,13 @@ std::unique_ptr<Texture> StoryletBranchesPresenter::TakePortrait() const {
     return screen && width > 0 && height > 0 ? screen->CopyArea(x, y, width, height) : nullptr;
 }
 
-void StoryletBranchesPresenter::Store(const Ref<Texture>& portrait) {
+void StoryletBranchesPresenter::Store(std::unique_ptr<Texture> portrait) {
     // At once: otherwise the next start would bring back a nameless captain, or the lost one.
     if (!Guarded("storing a new captain", [this] { _characters.SaveCurrent(); })) {
         const WizardTexts& texts = CreationTexts::Get().Wizard;
         Dialogs().ShowMessage(texts.NotSavedTitle, texts.NotSaved);
     }
-    const std::string& key = _characters.Current()->SessionKey;
-    if (Guarded("storing the portrait", [&] { _files.SavePng(key, portrait); })) return;
-    // The stand-in, rather than the face of the captain before.
-    Guarded("deleting the old portrait", [&] { _files.DeletePng(key); });
+    _sessions.SaveSessionImage(_characters.Current()->SessionKey, std::move(portrait));
 }
 
 void StoryletBranchesPresenter::Close() {

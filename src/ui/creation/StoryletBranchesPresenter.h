@@ -1,7 +1,6 @@
 #pragma once
 
 #include "chart/libraries/FixedIdTables.h"
-#include "engine/platform/IFileStorage.h"
 #include "narrative/above/ICharacterProvider.h"
 #include "narrative/text/QualityChangeText.h"
 #include "presentation/above/IMusicDirector.h"
@@ -25,11 +24,11 @@ public:
     static constexpr int32_t SecondChoiceStoryletId = FixedStorylets::Possession;
 
     StoryletBranchesPresenter(ICharacterProvider& characters, IStoryletRepository& storylets,
-                              IFileStorage& files, IMusicDirector& music, QualityChangeText& text,
+                              ISessionService& sessions, IMusicDirector& music, QualityChangeText& text,
                               IKnownQualities& known, IRandomSource& random, SuccessorBuilder& heirs)
         : _characters(characters),
           _storylets(storylets),
-          _files(files),
+          _sessions(sessions),
           _music(music),
           _text(text),
           _known(known),
@@ -65,11 +64,11 @@ private:
     void ApplyChoices(const CreationSummary& summary);
     Routine CaptureRoutine();
     std::unique_ptr<Texture> TakePortrait() const;
-    void Store(const Ref<Texture>& portrait);
+    void Store(std::unique_ptr<Texture> portrait);
 
     ICharacterProvider& _characters;
     IStoryletRepository& _storylets;
-    IFileStorage& _files;
+    ISessionService& _sessions;
     IMusicDirector& _music;
     QualityChangeText& _text;
     IKnownQualities& _known;

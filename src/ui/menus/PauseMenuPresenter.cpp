@@ -16,6 +16,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float musicFadeTime = 1;
+/// The desktop's, on the window's own button.
+constexpr double doubleClickTime = 0.5;
 
 /// The pause key does nothing at all.
 const Gate& KeyGate() {
@@ -102,28 +104,41 @@ std::string PauseMenuPresenter::TellLoss() const {
 }
 
 void PauseMenuPresenter::SaveOnClosing() {
-    // A storylet goes on at the page that was open.
-    if (_leavesUnsaved || !CanSave()) return;
+    const Ref<IPlayerVessel> vessel = _vessels->Vessel();
+    if (_isLeaving || !vessel) return;
+    vessel->FinishMoving();
+    if (!CanSave()) return AskToLeaveAtSea();
     try {
+        // A storylet goes on at the page that was open.
         _characters.SaveCurrent();
     } catch (const std::exception& error) {
         Log::Error(std::string("the voyage could not be saved before the end: ") + error.what());
-        Application::Stay();
-        AskToLeaveUnsaved(error.what());
+        if (Application::Stay()) AskToLeaveUnsaved(error.what());
     }
+}
+
+void PauseMenuPresenter::AskToLeaveAtSea() {
+    // Closing the window once more is an answer, but for the other half of a double click.
+    const bool isAnswer = _closingQuestion && Time::UnscaledNow() >= _askedAt + doubleClickTime;
+    if (isAnswer || !Application::Stay() || _closingQuestion) return;
+    _askedAt = Time::UnscaledNow();
+    const PauseTexts& texts = MenuTexts::Get().Pause;
+    _closingQuestion =
+        Dialogs().ShowQuestion(texts.Quit, TellLoss(), "", texts.Stay, [this] { LeaveUnsaved(); });
+}
+
+void PauseMenuPresenter::LeaveUnsaved() {
+    _isLeaving = true;
+    Application::Quit();
 }
 
 void PauseMenuPresenter::AskToLeaveUnsaved(const std::string& reason) {
     const PauseTexts& texts = MenuTexts::Get().Pause;
     Dialogs().Close(std::exchange(_closingQuestion, nullptr));
-    _closingQuestion = Dialogs().ShowChoice(texts.CloseFailedTitle, Sentence(texts.CloseFailed, {reason}),
-                                            {.Label = texts.Quit,
-                                             .Action =
-                                                 [this] {
-                                                     _leavesUnsaved = true;
-                                                     Application::Quit();
-                                                 }},
-                                            {.Label = texts.TryAgain, .Action = [] { Application::Quit(); }});
+    _closingQuestion =
+        Dialogs().ShowChoice(texts.CloseFailedTitle, Sentence(texts.CloseFailed, {reason}),
+                             {.Label = texts.Quit, .Action = [this] { LeaveUnsaved(); }},
+                             {.Label = texts.TryAgain, .Action = [] { Application::Close(); }});
 }
 
 void PauseMenuPresenter::Close() {
@@ -191,11 +206,13 @@ void PauseMenuPresenter::Leave(bool saves) {
         Dialogs().ShowMessage(texts.SaveAndQuit, Sentence(texts.SaveFailed, {error.what()}));
         return;
     }
+    _isLeaving = true;
     EventSystem::Get().SetNavigation(false);
     MainView().FadeOutAndIn(TransitionDurations::Long, [this] { QuitToTitle(); });
 }
 
 void PauseMenuPresenter::QuitToTitle() {
+    _isLeaving = false;
     _sounds.FadeOutMusic(musicFadeTime);
     _music.FadeOutMusic(musicFadeTime);
     MainView().ClosePanel(IMainUiView::MainSlot);

@@ -51,9 +51,12 @@ private:
     void BuildMenu();
     bool CanSave() const { return _vessels->IsMadeFast() && _characters.CanSave(); }
     std::string TellLoss() const;
-    /// Whoever closes the window in port or at a mooring keeps what was done there, or is asked.
+    /// Whoever closes the window in port or at a mooring keeps what was done there. Where that can't be, he
+    /// is asked.
     void SaveOnClosing();
     void AskToLeaveUnsaved(const std::string& reason);
+    void AskToLeaveAtSea();
+    void LeaveUnsaved();
     void OpenOptions();
     void OnSubScreenClosed();
     void Ask(const std::string& title, const std::string& question, bool saves);
@@ -75,7 +78,9 @@ private:
 
     Ref<PromptedTextPanelView> _panel;
     Ref<IPopupView> _closingQuestion;
-    bool _leavesUnsaved = false;
+    double _askedAt = 0;
+    /// The player has decided: there is nothing more to store or to ask.
+    bool _isLeaving = false;
     /// Of the options: the selection comes back to it.
     Ref<GameObject> _opener;
     bool _isSubScreenOpen = false;

@@ -229,7 +229,6 @@ void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines 
 }
 
 void TabbedMenuPresenter::StoreEnd() {
-    if (GameState().IsVesselDocked) return Autosave(_characters, Dialogs());
     const IVesselProvider* const vessels = _services.Find<IVesselProvider>();
     if (const Ref<IPlayerVessel> vessel = vessels ? vessels->Vessel() : nullptr) vessel->StoreVoyage();
 }

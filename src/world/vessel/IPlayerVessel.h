@@ -45,6 +45,8 @@ public:
     virtual void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) = 0;
     virtual void DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
                               const Ref<GameObject>& object, DockedCallback onDocked) = 0;
+    /// On its way onto a dock, it lies there at once.
+    virtual void FinishMoving() = 0;
     virtual void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) = 0;
     virtual void Detach(const Ref<DockPoint>& dock) = 0;
     /// Once, on the first frame in which a screen is open. Another call takes the place of the first.
@@ -58,7 +60,7 @@ public:
     virtual void StartPassage(const std::string& arrivalPointName) = 0;
     /// It has arrived there.
     virtual void EndPassage() = 0;
-    /// Out at sea: the voyage goes on at the nearest roads, as it does after a passage.
+    /// Out at sea the voyage goes on at the nearest roads, as it does after a passage.
     virtual void StoreVoyage() = 0;
 
     /// In port: the items that wait for the character are offered.

@@ -263,7 +263,7 @@ void PlayerVesselSystems::FinishArrival() {
 }
 
 void PlayerVesselSystems::StoreVoyage() {
-    StoreNearestRoads();
+    if (IsFree()) StoreNearestRoads();
     Autosave(_services->Characters, _services->Dialogs);
 }
 

@@ -94,6 +94,7 @@ public:
     void DockAt(const Ref<DockPoint>& dock, DockedCallback onDocked, bool isHomePort) override;
     void DockAtObject(const Ref<Animator>& animator, const Ref<SoundPlayer>& sound,
                       const Ref<GameObject>& object, DockedCallback onDocked) override;
+    void FinishMoving() override { _docking.Complete(); }
     void Attach(const Ref<DockPoint>& dock, const DockedCallback& onDocked) override;
     void Detach(const Ref<DockPoint>& dock) override;
     void RunWhenScreenOpen(std::function<void()> action) override;

@@ -101,25 +101,45 @@ TEST_F(PauseMenuTest, LeavingSavesWhereTheShipIsMadeFastAndStaysWhenThatFails) {
     EXPECT_TRUE(Dialogs().IsOpen());
 }
 
+void CloseWindow() {
+    Application::Close();
+    Application::Closing().Send();
+}
+
+TEST_F(PauseMenuTest, ClosingTheWindowAtSeaAsksAndClosingItAgainIsAnAnswer) {
+    Services.Resolve<ICharacterProvider>().StartNewCharacter("Ada", true, "", false);
+    Application::Closing().Send();
+    EXPECT_FALSE(Dialogs().IsOpen()) << "nobody is there to answer";
+    for (int i = 0; i < 2; ++i) CloseWindow();
+    EXPECT_TRUE(Shows(MenuTexts::Get().Pause.QuitSoonQuestion));
+    EXPECT_FALSE(Application::Stay())
+        << "a double click on the window's button asks once, and doesn't end it";
+    Play("frames 20\n");
+    Click("No");
+    RunFrames(3);
+    EXPECT_FALSE(Dialogs().IsOpen());
+    CloseWindow();
+    EXPECT_TRUE(Dialogs().IsOpen());
+    Play("frames 40\n");
+    CloseWindow();
+    EXPECT_TRUE(Application::Stay()) << "it would have ended";
+}
+
 TEST_F(PauseMenuTest, ClosingTheWindowWaitsForAnAnswerWhenSavingFails) {
     const auto character = MakeShared<CharacterEquipmentModel>();
     character->SessionKey = std::string(300, 'x');
     Services.Resolve<ICharacterProvider>().SetCurrent(character);
-    Application::Closing().Send();
-    EXPECT_FALSE(Dialogs().IsOpen()) << "at sea nothing is stored";
     Vessel.IsMoored = true;
     LogCapture log;
     for (const char* answer : {"Try again", "Leave without saving"}) {
-        Application::Closing().Send();
-        Application::Closing().Send();
+        for (int i = 0; i < 2; ++i) CloseWindow();
         Play("frames 60\n");
         Click(answer);
         RunFrames(3);
         EXPECT_FALSE(Dialogs().IsOpen()) << "closing it twice asks once";
     }
-    Application::Closing().Send();
+    CloseWindow();
     EXPECT_FALSE(Dialogs().IsOpen());
-    Application::Stay();
 }
 
 TEST_F(PauseMenuTest, LeavingWithoutSavingTellsHowMuchIsLost) {

@@ -14,8 +14,8 @@ void TitleMenuPresenter::OpenSessionPanel() {
     HideMainMenu();
     _sessionPanel = CreateView<StepListView>(MainView().ScreenRoot());
     Selectables controls;
-    const int32_t stored = _sessions.CountSessions();
     const std::vector<SessionSummary> sessions = _sessions.GetSessions();
+    const int32_t stored = _sessions.CountSessions();
     for (const SessionSummary& session : sessions) AddSessionEntry(session, controls);
     _unreadable = stored - static_cast<int32_t>(sessions.size());
     _sessionPanel->Setup(TitleTexts::Get().Load, controls);

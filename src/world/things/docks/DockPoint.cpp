@@ -77,7 +77,7 @@ bool DockPoint::IsAligned(const Transform& vessel) const {
 void DockPoint::OnActionPressed() {
     const bool isDocked = _state->IsVesselDocked;
     const bool isAttached = _docks->GetAttachState() == VesselAttachState::Attached;
-    if ((!isDocked && !isAttached) || _state->IsStoryFadingOut || _isDockRequested) return;
+    if ((!isDocked && !isAttached) || _state->IsStoryFadingOut || _state->IsDialogOpen) return;
     if (_isVesselInside) {
         if (isDocked && !_state->IsScreenOpen) Undock();
         return;
@@ -87,7 +87,7 @@ void DockPoint::OnActionPressed() {
 }
 
 void DockPoint::TryDock() {
-    if (!_isVesselInside || _isDockRequested || !_isAligned) return;
+    if (!_isVesselInside || !_isAligned || _docks->GetAttachState() == VesselAttachState::Moving) return;
     if (_state->IsScreenOpen || _state->IsStoryFadingOut || _state->IsOverdriveMode) return;
     if (_state->IsUsingGamepad && UiSelection::GetSelected()) return;
     _state->IsVesselDocked ? Undock() : ForceDock();
@@ -95,7 +95,6 @@ void DockPoint::TryDock() {
 
 void DockPoint::ForceDock() {
     if (_docks->IsExchangePending()) return;
-    _isDockRequested = true;
     _prompt->Hide();
     SetDiscovered(true);
     _docks->MoveToDock(*this, IsHomePort);
@@ -109,7 +108,6 @@ void DockPoint::Undock() {
             if (self) self->Undock();
         });
     }
-    _isDockRequested = true;
     _prompt->Hide();
     _docks->Undock(*this);
 }
@@ -136,7 +134,6 @@ GameObject& DockPoint::BerthNamed(const std::string& name) const {
 }
 
 void DockPoint::RefreshPrompt() {
-    _isDockRequested = false;
     _prompt->Initialize();
     if (!_isVesselInside) return;
     if (!_state->IsVesselDocked) return ShowDockPrompt();

@@ -84,8 +84,6 @@ private:
     Instance<DockPoint> _instance{*this};
     bool _isVesselInside = false;
     bool _isAligned = false;
-    /// Asked for, and the vessel is not there or gone yet.
-    bool _isDockRequested = false;
     bool _isApproachRequested = false;
 };
 
