@@ -127,7 +127,7 @@ void ChartPresenter::Close() {
     _screen->Close();
     _screen->View().SaveZoom();
     GameState().IsChartOpen.Set(false);
-    if (!_wasScreenOpen && !GameState().IsDeveloperMenuOpen) GameState().IsScreenOpen.Set(false);
+    if (!_wasScreenOpen) GameState().EndScreen();
     GiveBackInput();
 }
 
