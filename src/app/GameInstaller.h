@@ -11,7 +11,7 @@ public:
     static void Install();
     /// When the last object is gone.
     static void Uninstall();
-    /// Says which class serves for what in the whole game, but for the player's vessel.
+    /// Says which class serves for what in the whole game.
     static void BindServices(Container& container);
     /// Makes all data assets and components of the game known to files.
     static void RegisterTypes();

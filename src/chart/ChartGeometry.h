@@ -34,7 +34,14 @@ struct ChartRing {
     int32_t SectorCount;
 };
 
-/// The four kinds of charts that regions have. Kinds are 0 to 3.
+/// The four kinds of charts that regions have.
+namespace RegionKind {
+
+constexpr int32_t HomeWaters = 0, Slack = 1, Shallows = 2, FarWaters = 3;
+
+}  // namespace RegionKind
+
+/// How the charts of each kind are divided.
 class ChartRingTables {
 public:
     /// Innermost first; none for another kind.

@@ -105,7 +105,7 @@ void ChartRingData::ReplaceChart(const RegionData& record, const IGameConfigurat
     Charts[index] = MakeShared<RegionChart>(record, configuration);
 }
 
-Shared<RegionChart> ChartRingData::FindChart(const std::string& regionKey) {
+Shared<RegionChart> ChartRingData::EnterRegion(const std::string& regionKey) {
     CurrentRegionKey = regionKey;
     return FindChart();
 }
@@ -117,8 +117,8 @@ Shared<RegionChart> ChartRingData::FindChartByKey(const std::string& regionKey) 
     return nullptr;
 }
 
-ChartCell& ChartRingData::GetCell(const std::string& regionKey, ChartCellAddress address) {
-    return FindChart(regionKey)->CellAt(address);
+ChartCell& ChartRingData::EnterRegionAt(const std::string& regionKey, ChartCellAddress address) {
+    return EnterRegion(regionKey)->CellAt(address);
 }
 
 void ChartRingData::EnterCell(ChartCell& cell) {

@@ -132,13 +132,12 @@ public:
     void ReplaceChart(const RegionData& record, const IGameConfiguration& configuration, size_t index);
     /// The chart of the current region; empty when there is none.
     Shared<RegionChart> FindChart() const { return FindChartByKey(CurrentRegionKey); }
-    /// **Makes the region the current one.**
-    Shared<RegionChart> FindChart(const std::string& regionKey);
-    /// Looks only.
+    /// Makes the region the current one, and gives its chart.
+    Shared<RegionChart> EnterRegion(const std::string& regionKey);
     Shared<RegionChart> FindChartByKey(const std::string& regionKey) const;
     ChartCell& GetCell() const { return FindChart()->CellAt(CurrentCell); }
-    /// Makes the region the current one, too.
-    ChartCell& GetCell(const std::string& regionKey, ChartCellAddress address);
+    /// Makes the region the current one, and gives a cell of it.
+    ChartCell& EnterRegionAt(const std::string& regionKey, ChartCellAddress address);
     void EnterCell(ChartCell& cell);
     void ResetCurrentPlace();
     /// Both places.

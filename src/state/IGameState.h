@@ -65,6 +65,10 @@ public:
 
     /// Something is open over the game, so nothing else may open.
     virtual bool IsAnythingBlocking() const = 0;
+    /// For whoever has closed: the game goes on, unless something else is still open over it.
+    void EndScreen() {
+        if (!IsAnythingBlocking()) IsScreenOpen.Set(false);
+    }
 
     /// Scenes are being swapped. Also goes on and off within one call when the world is entered.
     ReactiveProperty<bool> IsSceneTransitionActive;

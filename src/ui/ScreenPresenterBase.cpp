@@ -141,7 +141,8 @@ void ScreenPresenterBase::GiveUpFocus() { _screens->Remove(_screen); }
 void ScreenPresenterBase::Close() {
     if (!_isOpen) return;
     CloseQuietly();
-    // The last page of a tale is still to come.
+    // Of what else may be open only the panels count here, and the last page of a tale, which is still to
+    // come.
     if (MainView().NoPanelOpen() && !GameState().IsStoryFadingOut) GameState().IsScreenOpen.Set(false);
 }
 

@@ -36,6 +36,7 @@ public:
     /// The present vessel has it.
     bool IsAvailable = true;
 
+    bool IsForWeapons() const { return SlotKindId == LightWeapon || SlotKindId == AnyWeapon; }
     bool Accepts(const Quality& item) const {
         return item.Category == SlotKindId || (SlotKindId == AnyWeapon && item.Category == LightWeapon);
     }

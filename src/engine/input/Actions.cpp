@@ -32,7 +32,6 @@ struct ActionState {
     std::optional<InputElement> Cause = {};
 
     // Gathered anew in each frame.
-    bool IsOn = false;
     float Furthest = 0;
     float Pushed = 0;
     float Keys = 0;
@@ -158,12 +157,14 @@ void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
     for (ActionState& action : state.All) {
-        action.IsOn = !Controls::IsListening();
         action.Furthest = 0;
     }
-    for (const Binding& binding : Controls::Bindings()) {
+    // What is pressed for a listener works nothing.
+    const std::span<const Binding> bindings =
+        Controls::IsListening() ? std::span<const Binding>() : Controls::Bindings();
+    for (const Binding& binding : bindings) {
         const auto place = state.Places.find(binding.Action);
-        if (place == state.Places.end() || !state.All[place->second].IsOn) continue;
+        if (place == state.Places.end()) continue;
         Gather(state.All[place->second], binding, setup);
     }
     // Listeners may change what works an action, and even the actions: they hear of what is settled now.

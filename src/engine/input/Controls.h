@@ -43,7 +43,7 @@ public:
     static const InputAction* FindAction(std::string_view name);
     static std::span<const Binding> Bindings();
     /// For prompts: how the first element of that device that works the action is called. Nothing when there
-    /// is none, or when the action is switched off.
+    /// is none.
     static std::optional<std::string> LabelOf(int32_t action, DeviceKind device);
     /// The first that works the action on that device.
     static std::optional<Binding> FirstOf(int32_t action, DeviceKind device);

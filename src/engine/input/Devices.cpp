@@ -107,7 +107,6 @@ void Gamepads::AssignAll() {
 }
 
 float Gamepads::Value(GamepadAxis axis) { return State().Axis(static_cast<size_t>(axis)).Value; }
-float Gamepads::PreviousValue(GamepadAxis axis) { return State().Axis(static_cast<size_t>(axis)).Previous; }
 bool Gamepads::IsHeld(GamepadButton button) {
     return IsTrueForAnAssigned(
         [&](const auto& buttons) { return buttons.IsHeld(static_cast<size_t>(button)); });

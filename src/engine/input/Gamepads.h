@@ -64,8 +64,6 @@ public:
     static void AssignAll();
 
     static float Value(GamepadAxis axis);
-    /// In the frame before this one.
-    static float PreviousValue(GamepadAxis axis);
     static Vec2F LeftStick() { return {Value(GamepadAxis::LeftX), Value(GamepadAxis::LeftY)}; }
     static Vec2F RightStick() { return {Value(GamepadAxis::RightX), Value(GamepadAxis::RightY)}; }
     static bool IsHeld(GamepadButton button);

@@ -72,7 +72,7 @@ public:
 
     /// Words for the character, tokens and markup: every narrative text passes through here.
     std::string ProcessText(const std::optional<std::string>& text, const SessionStateModel* character) const;
-    /// Tokens only.
+    /// Tokens only. One that names a place puts that on the chart.
     std::string PostProcess(const std::optional<std::string>& text, const SessionStateModel* character) const;
     /// The text begins with the mark of a finished journal entry.
     bool IsFinishedEntry(const Quality& quality, int32_t level) const;

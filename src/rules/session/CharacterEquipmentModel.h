@@ -42,7 +42,7 @@ public:
     /// Things put aside for the market, by quality; stored by id.
     Dictionary<Shared<Quality>, int32_t> QualityValues;
     std::map<int32_t, int32_t> QualityValueIds;
-    /// Docks that were visited, and whether their reward was given.
+    /// By their keys, all docks that were near enough to be there: 1 once they were visited, 0 before.
     std::map<std::string, int32_t> VisitedDocks;
     List<Shared<HistoryEntry>> History = List<Shared<HistoryEntry>>::Empty();
     List<Shared<ProspectOffer>> ContextRecords = List<Shared<ProspectOffer>>::Empty();

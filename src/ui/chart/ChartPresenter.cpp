@@ -127,13 +127,13 @@ void ChartPresenter::Close() {
     _screen->Close();
     _screen->View().SaveZoom();
     GameState().IsChartOpen.Set(false);
-    if (!_wasScreenOpen && !GameState().IsDeveloperMenuOpen) GameState().IsScreenOpen.Set(false);
+    if (!_wasScreenOpen) GameState().EndScreen();
     GiveBackInput();
 }
 
 void ChartPresenter::GiveBackInput() {
     _screens->GiveBackSelection(std::exchange(_selectionBeforeOpen, nullptr));
-    if (!GameState().IsUsingGamepad && !_devices->IsSteeredByKeys) _devices->ClearSelection();
+    if (!_devices->HasSelection()) _devices->ClearSelection();
     if (!_previousBackAction) return;
     // Not at once: the press that closed the chart would close what lies behind it too.
     _backActionReturn = AfterFrames(1).Subscribe(

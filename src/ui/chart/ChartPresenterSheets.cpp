@@ -10,7 +10,7 @@ namespace {
 /// By the kinds of the regions: so far apart that no two are ever in view together.
 constexpr Vec2F sheetPlaces[] = {{0, 0}, {100000, -100000}, {-100000, -100000}, {0, 100000}};
 /// In regions of this kind a mark says nothing before the vessel has been there.
-constexpr int32_t unsurveyedKind = 2;
+constexpr int32_t unsurveyedKind = RegionKind::Shallows;
 
 constexpr float outlineWidth = 30;
 constexpr float ringWidth = 10;

@@ -46,14 +46,9 @@ void PopupWithPreviewView::Open(std::function<void(int32_t)> regionChosen) {
     SetLocked(false);
     _picture->FadeAlphaTo(1, 0);
     SetPromptsVisible(_state->IsUsingGamepad);
-    _holdsScreen = !_state->IsScreenOpen;
-    if (_holdsScreen) _state->IsScreenOpen.Set(true);
 }
 
-void PopupWithPreviewView::Close() {
-    if (std::exchange(_holdsScreen, false)) _state->IsScreenOpen.Set(false);
-    SetActive(false);
-}
+void PopupWithPreviewView::Close() { SetActive(false); }
 
 void PopupWithPreviewView::KeepSheetInPlace() const {
     const Vec3F scale = _sheet->Parent()->WorldScale();

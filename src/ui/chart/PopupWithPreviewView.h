@@ -94,8 +94,6 @@ private:
     Service<IInputDeviceService> _input{this};
     std::function<void(int32_t)> _regionChosen;
     int32_t _region = 0;
-    /// Nobody else held the game when it opened.
-    bool _holdsScreen = false;
     bool _isLocked = false;
 };
 

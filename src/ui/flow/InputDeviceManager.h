@@ -20,6 +20,7 @@ public:
     void DeactivateGamepadMode(bool keepFlag) override;
     void ResetControllerMaps(bool joystickOnly) override;
 
+    bool HasSelection() const override { return _gameState.IsUsingGamepad || IsSteeredByKeys; }
     void SelectAndRemember(const Ref<GameObject>& object) override;
     void Select(const Ref<GameObject>& object) override;
     bool RestoreSelection() override;
@@ -57,8 +58,6 @@ private:
         double _next = 0;
     };
 
-    /// The mouse does without one.
-    bool HasSelection() const { return _gameState.IsUsingGamepad || IsSteeredByKeys; }
     void Remember(const Ref<GameObject>& object);
     void SelectDefault(const Ref<GameObject>& object);
     void OnInputAction(const InputActionEvent& event);

@@ -89,7 +89,7 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     const bool isNewArrow = isHeld && input.Navigation != _lastNavigation;
     const bool hasMoved = isHeld && selected != _lastSelected;
     if (isTab) return StepInOrder(!Keyboard::IsHeld(Key::LeftShift) && !Keyboard::IsHeld(Key::RightShift));
-    if (IsAtSea() && input.Cancel) return _devices->ClearSelection();
+    if (IsNothingOpen() && input.Cancel) return _devices->ClearSelection();
 
     if (selected && hasMoved) {
         // Whoever has read on comes back to where he was.
@@ -109,13 +109,13 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
     ScrollAtEnd(input.Navigation.Y, hasMoved);
 }
 
-bool KeyboardFocus::IsAtSea() const {
+bool KeyboardFocus::IsNothingOpen() const {
     return !_state->IsScreenOpen && !_state->IsTitleActive && !_state->IsDialogOpen &&
            PressRules::Get().IsWorldInView();
 }
 
 // On the chart the arrows move the chart.
-bool KeyboardFocus::AwaitsSelection() const { return !IsAtSea() && !_state->IsChartOpen; }
+bool KeyboardFocus::AwaitsSelection() const { return !IsNothingOpen() && !_state->IsChartOpen; }
 
 void KeyboardFocus::Begin() {
     _devices->Reselect();

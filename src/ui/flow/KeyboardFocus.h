@@ -21,7 +21,7 @@ private:
     /// Whether the keys steer now.
     bool FollowDevice(bool isKeyPressed);
     void Steer(const InterfaceInput& input, bool isTab);
-    bool IsAtSea() const;
+    bool IsNothingOpen() const;
     bool AwaitsSelection() const;
     /// Where the open screen wants to begin, or else on its first control.
     void Begin();

@@ -97,7 +97,7 @@ void ItemGridScreenPresenter::ToggleItemInUse(int32_t qualityId) {
         Dialogs().ShowMessage(texts.NotHereTitle, texts.NotHereText);
         return;
     }
-    if (GameState().IsUsingGamepad || Devices().IsSteeredByKeys) _usedLast = qualityId;
+    if (Devices().HasSelection()) _usedLast = qualityId;
     CharacterEquipmentModel& character = *_characters.Current();
     const Shared<Quality> item = _qualities.Get(qualityId);
     const std::vector<Shared<Quality>> used = character.GetEquippedItems();

@@ -48,7 +48,7 @@ void EntryListPanelView::ShowMarker(int32_t group) const {
 void EntryListPanelView::Unbind() {
     if (std::exchange(_isShown, false)) {
         _state->IsStoryFadingOut = false;
-        if (!_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
+        _state->EndScreen();
         // In port the list of its stories has opened behind the page.
         _screens->SelectFocusedTarget();
     }

@@ -84,8 +84,7 @@ void OptionsRowView::ShowOdds() {
 }
 
 void OptionsRowView::Update() {
-    const bool isPointing = !_state->IsUsingGamepad && !_devices->IsSteeredByKeys;
-    if (_chosen) _odds->Object().SetActive(_hasOdds && !isPointing);
+    if (_chosen) _odds->Object().SetActive(_hasOdds && _devices->HasSelection());
 }
 
 void OptionsRowView::ShowOptions() {

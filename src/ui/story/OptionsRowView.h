@@ -61,7 +61,6 @@ private:
     Ref<Animator> _motion;
     Ref<AudioClip> _sound;
 
-    Service<IGameState> _state{this};
     Service<IInputDeviceManager> _devices{this};
     std::optional<BranchOptionViewModel> _branch;
     Ref<ScrollView> _list;

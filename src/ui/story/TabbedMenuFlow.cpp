@@ -18,10 +18,6 @@ namespace vaylorn {
 
 namespace {
 
-// The open sea and its stories.
-constexpr int32_t openWater = 109048;
-constexpr int32_t atSea = 106858;
-
 constexpr Seconds beforeFollowUp = {1, ClockKind::Real};
 constexpr float lastPageFade = 1;
 
@@ -177,8 +173,9 @@ bool TabbedMenuPresenter::IsMadeFast() const {
 
 bool TabbedMenuPresenter::IsOnOpenWater() const {
     const SessionStateModel& character = Character();
-    const bool isThere =
-        character.CurrentGroup && character.CurrentGroup->Id == openWater && character.ContextId() == atSea;
+    const bool isThere = character.CurrentGroup &&
+                         character.CurrentGroup->Id == Configuration().DefaultContentGroupId &&
+                         character.ContextId() == Configuration().DefaultStoryContextId;
     return !GameState().IsVesselDocked && (isThere || _stories.ListAvailableStorylets().empty());
 }
 

@@ -114,8 +114,6 @@ private:
 
     // Motion: TabbedMenuMotion.cpp.
 
-    /// Nothing can be chosen before the screen stands: whoever steers or fires as a story begins presses the
-    /// same buttons.
     /// Fades over to what the action builds.
     void Turn(Action build);
     Routine TurnPage(Action build);

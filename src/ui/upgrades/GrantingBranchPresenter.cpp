@@ -85,7 +85,7 @@ void GrantingBranchPresenter::Close() {
         view->Close();
     } else {
         GameState().IsUpgradeScreenOpen.Set(false);
-        if (!_foundScreenOpen && !GameState().IsAnythingBlocking()) GameState().IsScreenOpen.Set(false);
+        if (!_foundScreenOpen) GameState().EndScreen();
     }
     World::Get().UnloadScene(SceneNames::Upgrade);
 }

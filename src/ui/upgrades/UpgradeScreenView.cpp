@@ -57,7 +57,7 @@ void UpgradeScreenView::Close() {
 }
 
 void UpgradeScreenView::Restore(const UiStateSnapshot& snapshot) {
-    if (!snapshot.WasScreenOpen && !_state->IsAnythingBlocking()) _state->IsScreenOpen.Set(false);
+    if (!snapshot.WasScreenOpen) _state->EndScreen();
     _devices->OneShotAction = snapshot.OneShotAction;
     _devices->BackAction = snapshot.BackAction;
     if (snapshot.WasNoticeShown) _notice->Reveal();

@@ -25,8 +25,8 @@ public:
     virtual const std::vector<ChartCellAddress>& VisibleCellAddresses() const = 0;
     virtual void RemoveVisibleAddress(ChartCellAddress address) = 0;
 
-    /// Behind the loading view: `onSwitching` before the old one goes, `onClosed`
-    /// when the view has gone too. Nothing while the view is open.
+    /// Behind the loading view: `onSwitching` before the old one goes, and not when it is the same one;
+    /// `onClosed` when the new one is there, and the view begins to leave. Nothing while the view is open.
     virtual void ChangeRegion(const Shared<RegionChart>& target, std::function<void()> onSwitching,
                               std::function<void()> onClosed, bool includeSecondaryScene) = 0;
 

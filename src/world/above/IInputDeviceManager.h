@@ -30,6 +30,8 @@ public:
     /// The player moves through the screens with the keys, and has what is remembered selected as the
     /// gamepad has.
     bool IsSteeredByKeys = false;
+    /// With the gamepad or the keys something is selected; the mouse does without.
+    virtual bool HasSelection() const = 0;
 
     /// With the mouse the object is only remembered, for when the gamepad is used again.
     virtual void SelectAndRemember(const Ref<GameObject>& object) = 0;

@@ -24,9 +24,6 @@ constexpr int32_t farWatersDays = 12;
 /// Among the facets, the first one shows the second in its place, once the character has it.
 constexpr int32_t replaceable = 137167, replacement = 137629;
 
-bool IsWeapon(const EquipmentSlot& slot) {
-    return slot.SlotKindId == EquipmentSlot::LightWeapon || slot.SlotKindId == EquipmentSlot::AnyWeapon;
-}
 bool IsWeapon(const Quality& item) {
     return item.Category == EquipmentSlot::LightWeapon || item.Category == EquipmentSlot::AnyWeapon;
 }
@@ -217,7 +214,7 @@ void CharacterSessionService::ReapplySpecialSlot(ISpecialSlotListener* listener)
 Ref<IEquippableItem> CharacterSessionService::GetWeaponInSlot(int32_t mount) const {
     if (!_current) return nullptr;
     const auto slot = FindSlot(*_current, [mount](const EquipmentSlot& one) {
-        return one.IsAvailable && one.Item && one.Grade == mount && IsWeapon(one);
+        return one.IsAvailable && one.Item && one.Grade == mount && one.IsForWeapons();
     });
     return slot ? slot->Item : nullptr;
 }

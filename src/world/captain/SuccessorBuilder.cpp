@@ -12,10 +12,6 @@ namespace {
 
 constexpr int32_t lightWeapon = EquipmentSlot::LightWeapon, anyWeapon = EquipmentSlot::AnyWeapon;
 
-bool IsWeaponSlot(const EquipmentSlot& slot) {
-    return slot.SlotKindId == lightWeapon || slot.SlotKindId == anyWeapon;
-}
-
 /// What was used up since the charts were stored doesn't fill again; its place is known from now on.
 void KeepEmptied(const ChartRingData& charts, const ChartRingData& latest) {
     const auto isEmptied = [](const Shared<ChartCellRef>& thing) { return thing->IsEmptied; };
@@ -89,7 +85,7 @@ void SuccessorBuilder::HandOverShip(const CharacterEquipmentModel& predecessor) 
 
 bool SuccessorBuilder::MayBeLost(const EquipmentSlot& slot, bool mayLoseWeapon) const {
     if (!slot.Item || slot.SlotKindId == EquipmentSlot::SpecialItem) return false;
-    if (IsWeaponSlot(slot)) return mayLoseWeapon;
+    if (slot.IsForWeapons()) return mayLoseWeapon;
     return !(slot.Item->ItemQuality() == _known.DefaultScout());
 }
 
@@ -103,7 +99,7 @@ Shared<EquipmentSlot> SuccessorBuilder::TransferLoadout(CharacterEquipmentModel&
     }
     const List<Shared<EquipmentSlot>>& slots = predecessor.EquipmentSlots;
     const bool mayLoseWeapon = std::count_if(slots.begin(), slots.end(), [](const auto& slot) {
-                                   return slot->IsAvailable && IsWeaponSlot(*slot) && slot->Item;
+                                   return slot->IsAvailable && slot->IsForWeapons() && slot->Item;
                                }) >= 2;
     std::vector<Shared<EquipmentSlot>> candidates;
     std::copy_if(slots.begin(), slots.end(), std::back_inserter(candidates),

@@ -71,7 +71,7 @@ public:
     int32_t DespawnTicks = -1;
     /// Where a spawner brings it. Otherwise it stands as the spawner does.
     bool TurnsAtRandom = false;
-    /// The vessel can dock at it, again and again. Such a thing needs an animator, a sound and `Content`.
+    /// The vessel can dock at it, again and again. Such a thing needs `Content`.
     bool Repeatable = false;
     /// It can be used again.
     bool StaysActive = false;

@@ -37,7 +37,7 @@ public:
     /// How terror moves around the vessel: -1 it falls, 0 it stays, 1 usual, 2 it rises faster.
     virtual int32_t TerrorState() const = 0;
     virtual void SetTerrorState(int32_t state) = 0;
-    /// A zone of this kind and strength begins or ends around the vessel.
+    /// A zone of this kind begins or ends around the vessel; without strength it counts for nothing.
     virtual void SetTerrorState(int32_t zoneKind, float strength, bool isLeaving) = 0;
 
     // Docking: over some time, or at once.
@@ -56,8 +56,8 @@ public:
     virtual void HideShipModel() = 0;
     virtual void ShowShipModel() = 0;
 
-    /// The thing at which the vessel lies takes it to another region, to the point of this name.
-    virtual void StartPassage(const std::string& arrivalPointName) = 0;
+    /// The gate at which the vessel lies takes it to the region with this key; without one it goes at once.
+    virtual void StartPassage(const std::string& regionKey) = 0;
     /// It has arrived there.
     virtual void EndPassage() = 0;
     /// Out at sea the voyage goes on at the nearest roads, as it does after a passage.

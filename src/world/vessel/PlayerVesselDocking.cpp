@@ -18,8 +18,6 @@ namespace {
 
 /// A switch that the animators of docks have.
 constexpr const char* dockedParameter = "Docked";
-/// How the chart marks the places where a vessel that leaves a dock reappears.
-constexpr int32_t roadsState = 8;
 constexpr double cellEntryDelay = 0.3;
 
 void SetDocked(const Ref<Animator>& animator, bool isDocked) {
@@ -273,7 +271,7 @@ void PlayerVesselSystems::StoreNearestRoads() const {
     float nearest = std::numeric_limits<float>::infinity();
     ForEachMarker(*charts.FindChart(), [&](ChartCell& cell, const ChartMarker& marker, Vec2F position) {
         const float distance = SquaredDistance(position, here);
-        if (marker.StateCode != roadsState || distance >= nearest) return;
+        if (marker.StateCode != MarkState::Roads || distance >= nearest) return;
         nearest = distance;
         charts.CurrentSceneName = marker.Target;
         charts.CurrentCell = cell.Address;

@@ -13,10 +13,6 @@ namespace vaylorn {
 
 namespace {
 
-bool IsWeaponSlot(const EquipmentSlot& slot) {
-    return slot.SlotKindId == EquipmentSlot::LightWeapon || slot.SlotKindId == EquipmentSlot::AnyWeapon;
-}
-
 /// Which changes of a quality are worth a word.
 enum class Noticed { All, NewHeights, Beginning };
 
@@ -42,7 +38,7 @@ void PlayerVesselSystems::ListenToCharacter() {
     const IQualityChangeSource& changes = _services->Changes;
     _subscriptions.Add(changes.SlotChanges().Subscribe([this](const Shared<EquipmentSlot>& slot) {
         // Not with the slot's own item: another slot may stand for the same mount.
-        if (IsWeaponSlot(*slot))
+        if (slot->IsForWeapons())
             RebuildMount(slot->Grade == 1, _services->Characters.GetWeaponInSlot(slot->Grade));
         if (slot->SlotKindId == EquipmentSlot::SpecialItem) RefreshEngineMode();
     }));

@@ -10,7 +10,7 @@ namespace vaylorn {
 namespace {
 
 /// Beyond the charts of one kind there is something else than beyond the others.
-constexpr int32_t farKind = 3;
+constexpr int32_t farKind = RegionKind::FarWaters;
 
 const Gate eventGate = {&IGameState::IsPaused, &IGameState::IsRegionLoading, &IGameState::IsVesselDocked,
                         &IGameState::IsVesselObjectAttached};

@@ -72,7 +72,7 @@ const std::vector<Ref<GameObject>>& HitsAt(Vec2F point) {
 }
 
 /// On a screen that holds the clock, or else at sea.
-bool IsAtSea() { return Time::Scale() > 0; }
+bool IsClockRunning() { return Time::Scale() > 0; }
 
 }  // namespace
 
@@ -110,7 +110,7 @@ bool PressRules::ClaimPress(int32_t action, int64_t listeningSince) {
     // What a key opens was asked for.
     if (known.OpensScreens) _interruptedAt = longAgo;
     if (!known.IsChoice) return true;
-    if (IsAtSea()) return ClaimForShip(action);
+    if (IsClockRunning()) return ClaimForShip(action);
     const Ref<GameObject> control = _seen && _seen->IsActive() ? _seen : _place;
     return !control || !control->IsActive() || ClaimPress(control, *button);
 }
@@ -129,7 +129,7 @@ bool PressRules::IsClickOnControl(int32_t action) {
     if (Actions::CauseOf(action) != InputElement(MouseButton::Left)) return false;
     const Ref<GameObject> met = EventSystem::Get().MetBy(PointerButton::Left);
     return EventSystem::FindHandler<IClickHandler>(met) || EventSystem::FindHandler<IPressHandler>(met) ||
-           (IsAtSea() && EventSystem::FindHandler<IHoverHandler>(met));
+           (IsClockRunning() && EventSystem::FindHandler<IHoverHandler>(met));
 }
 
 void PressRules::Note(Past& past, const Ref<GameObject>& control, Vec2F pointer) {
@@ -180,13 +180,13 @@ bool PressRules::IsInterrupting(double since) const {
 bool PressRules::IsBusy(const Past& past, double since) const {
     if (since <= past.FiresSince) return false;
     const double now = Time::UnscaledNow();
-    if (IsAtSea()) return now < past.FiredAt + firingPause;
+    if (IsClockRunning()) return now < past.FiredAt + firingPause;
     if (since > past.FiredAt + insisting || now >= since + insisting) return false;
     return IsInterrupting(since) || std::max(_restsSince, _steppedAt) <= since;
 }
 
 bool PressRules::IsPassedOver(const GameObject& object, const InputElement& button) const {
-    if (!IsAtSea()) return false;
+    if (!IsClockRunning()) return false;
     const std::optional<double> since = ReadableSince(object);
     if (!since || Time::UnscaledNow() < *since + reading) return true;
     const auto past = std::ranges::find(_pasts, button, &Past::Button);

@@ -134,7 +134,7 @@ ItemDetailDialogView& StoryletScreenPresenter::CreateTradeEntry(
 void StoryletScreenPresenter::Enlist(OfferEntryView& entry) {
     entry.Selects().Subscribe(entry, [this, &entry] {
         RefreshPrompts();
-        if (!GameState().IsUsingGamepad && !Devices().IsSteeredByKeys) return;
+        if (!Devices().HasSelection()) return;
         // The list now scrolls to the button, and would leave out what is offered.
         AfterFrames(1).Subscribe(entry, [this, &entry] {
             if (entry.IsSelected())

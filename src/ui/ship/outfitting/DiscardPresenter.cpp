@@ -134,7 +134,7 @@ void DiscardPresenter::Close() {
     _then = nullptr;
     _devices->BackAction = std::exchange(_savedBack, nullptr);
     GameState().IsDiscardScreenOpen.Set(false);
-    if (!GameState().IsAnythingBlocking()) GameState().IsScreenOpen.Set(false);
+    GameState().EndScreen();
     _devices->ForgetSelection();
     _screens->SelectFocusedTarget();
 }

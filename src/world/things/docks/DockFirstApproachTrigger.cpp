@@ -44,16 +44,16 @@ void DockFirstApproachTrigger::CountDock(CharacterEquipmentModel& character) con
     const Shared<RegionChart> chart = character.ChartSet->FindChart();
     if (!chart) return;
     switch (chart->Kind) {
-        case 0:
+        case RegionKind::HomeWaters:
             character.ChangeQuality(_known->QuaysVisited(), 1);
             break;
-        case 1:
+        case RegionKind::Slack:
             character.ChangeQuality(_known->StationsVisited(), 1);
             break;
-        case 2:
+        case RegionKind::Shallows:
             character.ChangeQuality(_known->WrecksVisited(), 1);
             break;
-        case 3:
+        case RegionKind::FarWaters:
             character.ChangeQuality(_known->FarQuaysVisited(), 1);
             break;
         default:
