@@ -175,10 +175,14 @@ TEST_F(AgentMindTest, GoesOnByAWaypointWhereItWasBefore) {
         made.Passions = {first};
         made.HomePosition = {-1500, 0};
     });
+    Sail(0.1f);
     agent.GoalNode = *lane.Nodes[1];
     agent.GetTransform().SetWorldPosition({300, 0});
-    for (int second = 0; second < 120 && PlaceOf(agent).X > -1200; ++second) Sail(1);
-    EXPECT_LT(PlaceOf(agent).X, -1200);
+    Sail(0.1f);
+    EXPECT_EQ(agent.Destination.XY(), Vec2F(0, 0));
+    agent.GetTransform().SetWorldPosition({0, 0});
+    Sail(0.1f);
+    EXPECT_EQ(agent.Destination.XY(), Vec2F(-1500, 0));
 }
 
 TEST_F(AgentMindTest, WantsSomethingElseWhenAPassionLeadsNowhere) {

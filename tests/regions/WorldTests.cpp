@@ -26,14 +26,19 @@ TEST_F(WorldTest, ANewCaptainFindsTheRegionAroundTheVessel) {
     }
 }
 
-TEST_F(WorldTest, MusicBeginsWithTheFirstPicture) {
-    EnterWorld(true);
+TEST_F(WorldTest, MusicBeginsWhileTheFirstRegionLoads) {
+    Characters().StartNewCharacter("Ida Harrow", true, "", true);
+    Services.Resolve<TitleMenuPresenter>().Dispose();
+    State().IsTitleActive = false;
+    EnterGame(State());
     const Ref<SceneData> place = Services.Resolve<IRegionDataLookup>().GetSceneData(Charts().GetCell().Entry);
     ASSERT_TRUE(place && place->MusicTrack);
-    const std::vector<Ref<AudioSource>> sources = World::Get().FindAll<AudioSource>();
-    EXPECT_TRUE(std::ranges::any_of(sources, [&](const Ref<AudioSource>& source) {
-        return source->Clip == place->MusicTrack && source->IsPlaying();
+    EXPECT_TRUE(WaitFor([&] {
+        return std::ranges::any_of(World::Get().FindAll<AudioSource>(), [&](const Ref<AudioSource>& source) {
+            return source->Clip == place->MusicTrack && source->IsPlaying();
+        });
     }));
+    EXPECT_TRUE(State().IsRegionLoading);
 }
 
 TEST_F(WorldTest, OnlyWhatIsNearTheVesselIsThere) {
