@@ -104,8 +104,8 @@ TEST_F(JourneyTest, ClosingTheWindowInPortLosesNothing) {
     dock->Berths.emplace_back();
     {
         const LogCapture log;
-        Play("tap F\nframes 10\n");
-        EXPECT_THAT(log.Text(), testing::HasSubstr("null"));
+        Play("tap F\nframes 30\n");
+        EXPECT_THAT(log.Text(), testing::HasSubstr("empty reference"));
     }
     dock->Berths.pop_back();
     Play("tap F\nframes 30\n");

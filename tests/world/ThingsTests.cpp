@@ -47,10 +47,6 @@ TEST_F(DockTest, TheVesselDocksWhileItLiesAlongTheDock) {
     EXPECT_TRUE(State().IsVesselDocked);
     EXPECT_TRUE(Dock->Discovered);
     EXPECT_THAT(Prompts(), ElementsAre("[F] Cast off", "[V] Go ashore"));
-    State().IsDialogOpen = true;
-    for (const char* key : {"W", "Left Shift", "F"}) Press(key);
-    EXPECT_TRUE(State().IsVesselDocked) << "a question is open";
-    State().IsDialogOpen = false;
     Press("W");
     EXPECT_FALSE(State().IsVesselDocked);
     EXPECT_THAT(Prompts(), ElementsAre("[F] Dock"));
@@ -79,6 +75,19 @@ TEST_F(DockTest, NothingDocksWhileSomethingElseGoesOn) {
     World::Get().Destroy(Ship().Object());
     RunFrames(3);
     EXPECT_THAT(Prompts(), IsEmpty());
+}
+
+TEST_F(DockTest, NobodyCastsOffBelowAQuestion) {
+    SailTo(Berth);
+    Press("F");
+    State().IsDialogOpen = true;
+    for (const char* key : {"W", "Left Shift", "F"}) {
+        Press(key);
+        EXPECT_TRUE(State().IsVesselDocked) << key;
+    }
+    State().IsDialogOpen = false;
+    Press("W");
+    EXPECT_FALSE(State().IsVesselDocked);
 }
 
 TEST_F(DockTest, ACharacterThatWasStoredInPortLiesThereAgain) {
