@@ -1,4 +1,5 @@
 #include "chart/ChartDealer.h"
+#include "content/entities/Branch.h"
 #include "content/text/NarrativeText.h"
 #include "narrative/BranchOutcomeResolver.h"
 #include "rules/challenges/DiceRoller.h"
