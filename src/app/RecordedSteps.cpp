@@ -1,5 +1,6 @@
 #include "app/RecordedSteps.h"
 
+#include "app/PageWalk.h"
 #include "app/VoyageNotes.h"
 #include "chart/IRegionDataLookup.h"
 #include "content/storage/Repositories.h"
@@ -228,6 +229,10 @@ void AddRecordedSteps(Container& services) {
     });
     InputScript::AddStep("captain", [&services](Line name) { NoteCaptain(services, name); });
     InputScript::AddStep("screen", [](Line name) { NoteScreen(name); });
+    InputScript::AddLastingStep("walk", [](Line line) -> std::function<bool()> {
+        if (!line.empty() && line != "new") throw DataError("nothing, or \"new\", was expected");
+        return [walk = PageWalk(line.empty())]() mutable { return walk.Advance(); };
+    });
     InputScript::AddStep("quit", [](Line) { Application::Quit(); });
     InputScript::AddStep("approach", [&services](Line line) { MoveToMark(services, line); });
     InputScript::AddStep("move", [&services](Line line) {
