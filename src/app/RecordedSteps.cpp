@@ -1,5 +1,6 @@
 #include "app/RecordedSteps.h"
 
+#include "app/PageWalk.h"
 #include "app/VoyageNotes.h"
 #include "chart/IRegionDataLookup.h"
 #include "content/storage/Repositories.h"
@@ -243,6 +244,10 @@ void AddRecordedSteps(Container& services) {
     // Where the recording ends, nobody is left to answer.
     InputScript::AddStep(
         "quit", [](Line) { InputScript::IsAtLastStep() ? Application::Quit() : Application::Close(); });
+    InputScript::AddLastingStep("walk", [](Line line) -> std::function<bool()> {
+        if (!line.empty() && line != "new") throw DataError("nothing, or \"new\", was expected");
+        return [walk = PageWalk(line.empty())]() mutable { return walk.Advance(); };
+    });
     InputScript::AddStep("approach", [&services](Line line) { MoveToMark(services, line); });
     InputScript::AddStep("move", [&services](Line line) {
         MoveVessel(*services.Resolve<IVesselProvider>().VesselTransform(), line);

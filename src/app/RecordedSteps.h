@@ -19,6 +19,9 @@ class Container;
 ///     captain ashore               notes all that the captain has; when that name comes again, as after a
 ///                                  restart, nothing may have changed
 ///     screen journal               the same for what can be read and seen
+///     walk                         steers through the open page, with the D-pad where a gamepad is connected,
+///                                  and tells what can't be reached: see `PageWalk`
+///     walk new                     only if a page is open that is unlike those walked before
 ///     quit                         closes the window; with more steps behind it, they answer what is asked
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is; it may

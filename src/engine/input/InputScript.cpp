@@ -25,7 +25,7 @@ struct Step {
 struct ScriptState {
     std::deque<Step> Steps;
     std::map<std::string, std::function<bool(const std::string&)>> Conditions;
-    std::map<std::string, std::function<void(const std::string&)>> AddedSteps;
+    std::map<std::string, InputScript::LastingStep> AddedSteps;
     std::function<std::optional<Vec2F>(const std::string&)> Finder;
     std::ofstream Recording;
     /// The first frame passes before anything can be recorded.
@@ -237,7 +237,7 @@ std::function<bool()> ReadStep(const std::string& verb, const std::string& rest)
     if (const auto own = Verbs().find(verb); own != Verbs().end()) return own->second(rest);
     const auto added = script.AddedSteps.find(verb);
     if (added == script.AddedSteps.end()) throw DataError("there is no step \"" + verb + "\"");
-    return AtOnce([step = added->second, rest] { step(rest); });
+    return added->second(rest);
 }
 
 struct Played {
@@ -356,8 +356,18 @@ void InputScript::AddCondition(const std::string& name,
 }
 
 void InputScript::AddStep(const std::string& name, std::function<void(const std::string& rest)> step) {
+    AddLastingStep(name, [step = std::move(step)](const std::string& rest) {
+        return AtOnce([step, rest] { step(rest); });
+    });
+}
+
+void InputScript::AddLastingStep(const std::string& name, LastingStep step) {
     script.AddedSteps.insert_or_assign(name, std::move(step));
 }
+
+void InputScript::Push(const InputElement& element, float value) { vaylorn::Push(element, value); }
+
+std::string InputScript::Place() { return IsPlaying() ? script.Steps.front().Place : ""; }
 
 void InputScript::SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder) {
     script.Finder = std::move(finder);

@@ -9,6 +9,8 @@
 
 namespace vaylorn {
 
+class InputElement;
+
 /// Input from a text file instead of a person. Each line is a step; lines that begin with # say what for.
 /// What came while a `wait` ran, and what a `click` names, is looked at for a moment before the play goes on,
 /// as a person would: the game takes no press for what nobody can have read.
@@ -50,6 +52,13 @@ public:
     static void AddCondition(const std::string& name, std::function<bool(const std::string& rest)> condition);
     /// A step that is done at once; it gets what stands behind its name.
     static void AddStep(const std::string& name, std::function<void(const std::string& rest)> step);
+    /// One that goes on for some time: what it makes of its line is asked in each frame until it is done.
+    using LastingStep = std::function<std::function<bool()>(const std::string& rest)>;
+    static void AddLastingStep(const std::string& name, LastingStep step);
+    /// For such steps: a key or button goes down with 1 and up with 0.
+    static void Push(const InputElement& element, float value);
+    /// File and line of the step that is being done, for what it has to tell.
+    static std::string Place();
     /// Where something that has a name lies on the screen, for `click` and `point`.
     static void SetFinder(std::function<std::optional<Vec2F>(const std::string& name)> finder);
 

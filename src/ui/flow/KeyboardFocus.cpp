@@ -169,14 +169,8 @@ Ref<GameObject> KeyboardFocus::PlaceInFront() const {
     };
     const auto recent = std::ranges::find_if(_recent, isPlace);
     if (recent != _recent.end()) return *recent;
-    // Tabs and the like lead nowhere, and instruments and hints are for whoever asks for them.
-    const Selectables controls = Reachable();
-    const auto first = std::ranges::find_if(controls, [this](const Ref<Selectable>& control) {
-        const Transform& place = control->GetTransform();
-        return control->Navigation().Mode != NavigationMode::None && !place.IsBelow(*_hud) &&
-               !place.IsBelow(*_hints);
-    });
-    return first == controls.end() ? nullptr : Ref<GameObject>((*first)->Object());
+    const Selectables offered = Offered();
+    return offered.empty() ? nullptr : Ref<GameObject>(offered.front()->Object());
 }
 
 void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {
@@ -195,6 +189,17 @@ void KeyboardFocus::ScrollAtEnd(float direction, bool hasMoved) {
     _hasReadOn = true;
     ScrollRectTweener::Of(*list).Stop();
     list->SetVerticalPosition(Clamp01(list->VerticalPosition() + way / hidden));
+}
+
+Selectables KeyboardFocus::Offered() const {
+    if (!AwaitsSelection()) return {};
+    Selectables controls = Reachable();
+    std::erase_if(controls, [this](const Ref<Selectable>& control) {
+        const Transform& place = control->GetTransform();
+        return control->Navigation().Mode == NavigationMode::None || place.IsBelow(*_hud) ||
+               place.IsBelow(*_hints);
+    });
+    return controls;
 }
 
 Selectables KeyboardFocus::Reachable(const Ref<GameObject>& start) const {

@@ -17,6 +17,10 @@ public:
     void Awake() override;
     void Update() override;
 
+    /// What the player would go to on the open page: all that a click would meet, but tabs and the like,
+    /// which lead nowhere, and instruments and hints, which are for whoever asks for them.
+    Selectables Offered() const;
+
 private:
     /// Whether the keys steer now.
     bool FollowDevice(bool isKeyPressed);

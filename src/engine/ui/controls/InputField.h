@@ -19,6 +19,7 @@ public:
     /// 0 for any number.
     int32_t CharacterLimit() const { return _characterLimit; }
     void SetCharacterLimit(int32_t limit);
+    bool IsMultiLine() const { return _isMultiLine; }
     bool IsWriting() const { return _isWriting; }
 
     ControlEvent<std::string>& Changed() { return _changed; }
