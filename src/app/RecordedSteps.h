@@ -19,16 +19,15 @@ class Container;
 ///     captain ashore               notes all that the captain has; when that name comes again, as after a
 ///                                  restart, nothing may have changed
 ///     screen journal               the same for what can be read and seen
-///     walk                         steers through the open page, with the D-pad where a gamepad is connected,
-///                                  and tells what can't be reached: see `PageWalk`
+///     walk                         steers through the open page, with the D-pad if a gamepad is there, and
+///                                  tells what can't be reached: see `PageWalk`
 ///     walk new                     only if a page is open that is unlike those walked before
 ///     quit                         closes the window; with more steps behind it, they answer what is asked
 ///     move 55350 -60000 90         puts the vessel there, at rest, turned by so many degrees
 ///     move Town/Dock 0 -150        or so far to the right of and ahead of a thing, turned as that is; it may
 ///                                  lie in a far place of the region, which is hidden until then
-///     approach R3 0 -1800          or so far from the chart's mark with that key, wherever it was dealt; at
-///     a
-///                                  port, turned as its jetty is
+///     approach R3 0 -1800          or so far from the chart's mark with that key, wherever it was dealt,
+///                                  and along the jetty if it is a port
 void AddRecordedSteps(Container& services);
 
 }  // namespace vaylorn

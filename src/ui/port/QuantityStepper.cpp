@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/time/Time.h"
+#include "engine/ui/events/EventStreams.h"
 
 namespace vaylorn {
 
@@ -19,6 +20,12 @@ void QuantityStepper::Awake() {
     Listen(_more->Clicked(), [this] { Change(_quantity + 1); });
     Listen(_field->Changed(), [this](const std::string& text) { OnTyped(text); });
     Listen(_field->Submitted(), [this] { _deal->Select(); });
+    // It lies beside the ways from row to row, and goes those of its own.
+    Listen(EventsOf(_field->Object()).Selects(), [this] {
+        Navigation ways = _deal->Navigation();
+        ways.Left = ways.Right = _deal;
+        _field->SetNavigation(ways);
+    });
 }
 
 void QuantityStepper::SetQuantity(int32_t quantity) {

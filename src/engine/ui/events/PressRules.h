@@ -22,8 +22,8 @@ public:
 
     // Whoever claims a press has it, when it is meant for him: the next one who asks finds it used.
 
-    /// The press of this frame for the control, or for the bare page where there is none. One that isn't meant
-    /// for it leaves everything as it is.
+    /// The press of this frame for the control, or for the bare page where there is none. One that isn't
+    /// meant for it leaves everything as it is.
     bool ClaimPress(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer = {});
     /// The same for what an action does that has no control of its own: it belongs to the selection, or else
     /// to the ship. An action that chooses nothing may always do it, and so may one without a press behind
