@@ -18,6 +18,9 @@ constexpr float readingSpeed = 900;
 /// Some lines, which even the shortest tap scrolls.
 constexpr float tapWay = 200;
 
+/// What was pressed longer ago, in seconds, was meant for something else.
+constexpr double longestDelay = 1.5;
+
 constexpr int framesToSettle = 3;
 constexpr size_t mostRemembered = 12;
 
@@ -45,7 +48,10 @@ Ref<ScrollView> ListNear(const Transform& start) {
 }  // namespace
 
 void KeyboardFocus::Awake() {
-    EventSystem::Steps().Subscribe(*this, [this] { _hasStepped = true; });
+    EventSystem::Steps().Subscribe(*this, [this](Direction step) {
+        _hasStepped = true;
+        if (_state->IsStoryletTransitionRunning) _earlySteps.emplace_back(Time::UnscaledNow(), step);
+    });
 }
 
 void KeyboardFocus::Update() {
@@ -71,6 +77,7 @@ void KeyboardFocus::Update() {
     const bool begins = hasPressed || (hasTakenUpGamepad && mayBegin);
     if (begins && _state->IsUsingGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
     if (steers || _state->IsUsingGamepad) KeepInFront();
+    CatchUp();
     _devices->FollowSelection();
     _lastSelected = UiSelection::GetSelected();
     _lastNavigation = input.Navigation;
@@ -98,7 +105,8 @@ void KeyboardFocus::Steer(const InterfaceInput& input, bool isTab) {
         if (comesBack) _devices->Select(_lastSelected);
         UiUtility::BringIntoView(comesBack ? *_lastSelected : *selected);
     }
-    if (!selected && !_lastSelected && (isNewArrow || input.Submit) && AwaitsSelection()) return Begin();
+    const bool isBeginning = !selected && !_lastSelected && !_state->IsStoryletTransitionRunning;
+    if (isBeginning && (isNewArrow || input.Submit) && AwaitsSelection()) return Begin();
     if (isNewArrow && selected && !hasMoved && LeadsNowhere(*selected)) {
         return StepInOrder(input.Navigation.X > 0 || input.Navigation.Y < 0);
     }
@@ -122,6 +130,15 @@ void KeyboardFocus::Begin() {
     const Ref<GameObject> wanted = UiSelection::GetSelected();
     if (!wanted || !PressRules::IsInFront(*wanted)) _devices->Select(PlaceInFront());
     if (const Ref<GameObject> begun = UiSelection::GetSelected()) UiUtility::BringIntoView(*begun);
+}
+
+void KeyboardFocus::CatchUp() {
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    if (_earlySteps.empty() || _state->IsStoryletTransitionRunning || !selected) return;
+    for (const auto& [time, step] : std::exchange(_earlySteps, {})) {
+        if (Time::UnscaledNow() < time + longestDelay)
+            EventSystem::Tell(UiSelection::GetSelected(), &IMoveHandler::OnMove, step);
+    }
 }
 
 void KeyboardFocus::StepInOrder(bool isForward) {

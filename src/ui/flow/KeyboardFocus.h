@@ -29,6 +29,8 @@ private:
     bool AwaitsSelection() const;
     /// Where the open screen wants to begin, or else on its first control.
     void Begin();
+    /// A page that comes takes the steps that were made towards it once it has begun.
+    void CatchUp();
     void StepInOrder(bool isForward);
     /// The selection never lies behind something else: it goes where the player was last in what is in front,
     /// or else where that begins.
@@ -58,6 +60,8 @@ private:
     bool _hadGamepad = false;
     /// In this frame, with the D-pad or a stick, and the selection had no use for it.
     bool _hasStepped = false;
+    /// With their times: made before the page had a selection.
+    std::vector<std::pair<double, Direction>> _earlySteps;
     /// The arrow that is held has found no control in its way.
     bool _isAtEnd = false;
     /// Arrows have scrolled since the selection moved.

@@ -61,7 +61,7 @@ ItemIconView& ItemGridScreenPresenter::AddItem(const HeldQualityViewModel& item,
     const auto choose = [this, isUsable = item.IsUsable(), id = item.QualityId,
                          story = item.LinkedStoryletId] {
         // The gamepad has another button for the story; keys reach the box of one that has a story by Tab.
-        const bool uses = GameState().IsUsingGamepad || (Devices().IsSteeredByKeys && story <= 0);
+        const bool uses = GameState().IsUsingGamepad || story <= 0;
         if (isUsable && uses) return ToggleItemInUse(id);
         OpenStory(story);
     };

@@ -216,6 +216,8 @@ void TabbedMenuPresenter::LeaveWithFade(const StoryletViewModel& outcome, Lines 
             GameState().IsInStorylet.Set(false);
             if (IsOpen()) Show();
             CreateView<EntryListPanelView>(MainView().PopupRoot()).Show(title, text, changes);
+            // Whoever is impatient in the dark doesn't mean it.
+            PressRules::Get().NoteInterruption();
         });
         if (!isShown) GameState().IsStoryFadingOut = false;
     };

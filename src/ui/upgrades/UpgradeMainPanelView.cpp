@@ -142,9 +142,11 @@ void UpgradeMainPanelView::WireNavigation() {
     const Ref<Selectable> choose = _choose->Button();
     for (size_t i = 0; i < count; ++i) {
         const bool endsRow = i + 1 == count || (i + 1) % slotsInRow == 0;
+        const bool isInLastRow = i / slotsInRow == (count - 1) / slotsInRow;
         UiUtility::SetExplicitNavigation(*at(i), i % slotsInRow > 0 ? at(i - 1) : nullptr,
                                          endsRow ? back : at(i + 1),
-                                         i >= slotsInRow ? at(i - slotsInRow) : nullptr, at(i + slotsInRow));
+                                         i >= slotsInRow ? at(i - slotsInRow) : nullptr,
+                                         isInLastRow ? back : at(std::min(i + slotsInRow, count - 1)));
     }
     const Ref<Selectable> last = count > 0 ? at(count - 1) : nullptr;
     UiUtility::SetExplicitNavigation(*back, last, choose->IsInteractableSelf() ? choose : nullptr, nullptr,
