@@ -50,7 +50,8 @@ Ref<ScrollView> ListNear(const Transform& start) {
 void KeyboardFocus::Awake() {
     EventSystem::Steps().Subscribe(*this, [this](Direction step) {
         _hasStepped = true;
-        if (_state->IsStoryletTransitionRunning) _earlySteps.emplace_back(Time::UnscaledNow(), step);
+        const bool isEarly = _state->IsStoryletTransitionRunning && !EventSystem::Get().IsRepeating();
+        if (isEarly) _earlySteps.emplace_back(Time::UnscaledNow(), step);
     });
 }
 
