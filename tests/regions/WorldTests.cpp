@@ -1,4 +1,5 @@
 #include "chart/IRegionDataLookup.h"
+#include "engine/audio/AudioSource.h"
 #include "regions/RegionsTest.h"
 #include "regions/RenamedPlaces.h"
 #include "regions/SpawnPointPlacer.h"
