@@ -52,6 +52,8 @@ Routine TabbedMenuPresenter::TurnPage(Action build) {
     co_yield Fade(1, 0);
     if (!Guarded("a page of the story", build)) Fail();
     co_yield Fade(0, 1);
+    // The town's list is known; a storylet isn't.
+    if (_frame && Current()) co_yield Real(lookingOn);
 }
 
 Routine TabbedMenuPresenter::Fade(float from, float to) {
