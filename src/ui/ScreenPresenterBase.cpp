@@ -15,7 +15,7 @@ int32_t ScreenPresenterBase::Id() const {
 bool ScreenPresenterBase::IsInputUnblocked() const { return Gate::OfScreens().IsOpen(GameState()); }
 
 bool ScreenPresenterBase::CanNavigate() const {
-    // Whatever has the prompts of its own lies in front.
+    // What lies over the screen has the prompts, and the stick.
     return (HasFocus() || !GameState().IsUsingGamepad) && !_arePromptsSuppressed &&
            PresenterBase::CanNavigate();
 }

@@ -156,9 +156,7 @@ void Actions::LetGo() {
 void Actions::Advance() {
     State& state = Own();
     const InputSetup& setup = Controls::Setup();
-    for (ActionState& action : state.All) {
-        action.Furthest = 0;
-    }
+    for (ActionState& action : state.All) action.Furthest = 0;
     // What is pressed for a listener works nothing.
     const std::span<const Binding> bindings =
         Controls::IsListening() ? std::span<const Binding>() : Controls::Bindings();

@@ -17,7 +17,9 @@ struct Scrolling {
 /// Sooner where the text above the choices is out of view already.
 constexpr Scrolling toAnswer = {1.2, 0.3f}, toAnswerFromBelow = {0.7, 0.5f}, toNextPage = {0.5, 0.5f};
 /// What is new can be read for a moment before it can be used.
-constexpr double lookingOn = 0.3, untilSettled = 0.05;
+constexpr double lookingOn = 0.3;
+/// Of that, until the other choices have gone, while the way on is still faint.
+constexpr double untilSettled = 0.05;
 /// The list follows what the leaving choices still move.
 constexpr float afterwards = 0.2f;
 /// Until the other choices are gone: before the answer shows, or before the next page can be used, for nobody
@@ -114,7 +116,7 @@ Routine TabbedMenuPresenter::ShowAnswer(Ref<MenuEntriesPanelView> page, Ref<Opti
     ScrollTo(*_next, chosen->GetRectTransform(), scrolling.Length);
     co_yield Real(beforeAnswer - scrolling.Start);
     ShowNext();
-    // The other choices have gone by then, and the way on doesn't move once it is lit.
+    // Now, so that the way on doesn't move once it is lit.
     co_yield Real(untilSettled);
     if (_frame) _frame->HugContent();
     co_yield Real(lookingOn - untilSettled);

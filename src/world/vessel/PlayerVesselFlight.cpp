@@ -142,8 +142,10 @@ void PlayerVesselSystems::ListenToPlayer() {
         input.ReleaseEvents().Subscribe([this](const auto& event) { OnActionReleased(event); }));
     _subscriptions.Add(input.PressEvents().Subscribe([this](const auto& event) { OnActionPressed(event); }));
     _subscriptions.Add(input.HeldEvents().Where(IsTrigger).Subscribe([this] { PollAutoFire(); }));
-    _subscriptions.Add(input.HeldEvents().Where(IsLateral).Subscribe(
-        [this](const auto& event) { HoldLateral(event.Action == ActionId::LateralLeft, false); }));
+    _subscriptions.Add(input.HeldEvents().Where(IsLateral).Subscribe([this](const auto& event) {
+        if (!PressRules::IsClickOnControl(event.Action))
+            HoldLateral(event.Action == ActionId::LateralLeft, false);
+    }));
 }
 
 bool PlayerVesselSystems::SeesWorld() const {
@@ -315,7 +317,6 @@ void PlayerVesselSystems::HoldLateral(bool isLeft, bool isPress) {
     const auto character = Character();
     bool& isSliding = isLeft ? StrafeLeft : StrafeRight;
     if (isSliding || !character || character->FuelFraction <= 0 || !SeesWorld() || !IsFree()) return;
-    if (PressRules::IsClickOnControl(isLeft ? ActionId::LateralLeft : ActionId::LateralRight)) return;
     if (!CanSlide(isPress ? 0 : lateralHeatReserve)) {
         if (isPress) Clank();
         return;

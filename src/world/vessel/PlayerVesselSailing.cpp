@@ -9,9 +9,6 @@ namespace vaylorn {
 
 namespace {
 
-/// Beyond the charts of one kind there is something else than beyond the others.
-constexpr int32_t farKind = RegionKind::FarWaters;
-
 const Gate eventGate = {&IGameState::IsPaused, &IGameState::IsRegionLoading, &IGameState::IsVesselDocked,
                         &IGameState::IsVesselObjectAttached};
 
@@ -29,7 +26,8 @@ void PlayerVesselSystems::CheckRegionBoundary() {
     const Vec2F offset = GetTransform().WorldPosition().XY() - region->Centre;
     const float radius = static_cast<float>(region->Radius);
     const float outside = offset.Length() - radius;
-    const bool isFar = region->Kind == farKind;
+    // Beyond them there is something else than beyond the others.
+    const bool isFar = region->Kind == RegionKind::FarWaters;
     if (outside > Configuration().BoundaryLeaveDistance && !GameState().IsScreenOpen) {
         _services->Events.Interrupt(isFar ? FixedStorylets::FarEdge : FixedStorylets::Edge);
         // Nobody sails on beyond the charts while there is no answer.

@@ -241,7 +241,7 @@ void EventSystem::Move() {
     _isRepeating = !isNew;
     const Ref<GameObject> selected = Selected();
     if (!PressRules::Get().ClaimStep(selected)) {
-        // Nor does what is held on.
+        // What came too early doesn't count later for being held on.
         _nextMove = std::numeric_limits<double>::infinity();
         return;
     }

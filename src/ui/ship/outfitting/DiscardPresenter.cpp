@@ -171,7 +171,7 @@ void DiscardPresenter::ShowTotal() {
 void DiscardPresenter::Select(const Column& column, size_t index) {
     GameObject& piece = column[index]->Object();
     _devices->SelectAndRemember(piece);
-    if (UiSelection::GetSelected() == &piece) UiUtility::BringIntoView(piece);
+    if (_devices->HasSelection()) UiUtility::BringIntoView(piece);
 }
 
 void DiscardPresenter::RewireNavigation() {
