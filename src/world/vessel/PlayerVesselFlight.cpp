@@ -190,7 +190,7 @@ void PlayerVesselSystems::SteerThrust(float value) {
     if (!_isThrustHeard && (GameState().IsUsingGamepad || Actions::RawValue(ActionId::Thrust) == 0)) {
         return;
     }
-    if (std::abs(value) == steeringThreshold) return;
+    if (std::abs(value) == steeringThreshold || (_isCruising && _isFirstPush && value > 0)) return;
     ForwardInput = value > 0 ? MaxForwardInput : -MaxReverseInput;
     _isCruising = false;
 }
@@ -205,6 +205,9 @@ void PlayerVesselSystems::ReleaseIdleControls() {
         return std::abs(_services->Input.GetAction(action).Value) < steeringThreshold;
     };
     if (TurnInput != 0 && isAtRest(ActionId::Turn)) TurnInput = 0;
+    // What a key makes of it rises slowly.
+    if (isAtRest(ActionId::Thrust) && std::abs(Actions::RawValue(ActionId::Thrust)) < steeringThreshold)
+        _isFirstPush = false;
     if (ForwardInput == 0 || _isCruising || _engineMode == EngineMode::Overdrive) return;
     if (isAtRest(ActionId::Thrust)) ForwardInput = 0;
 }
@@ -286,7 +289,7 @@ void PlayerVesselSystems::EndCruisePress() {
     if (!CanCruise()) return;
     if (_isCruising) return StopCruising();
     if (_engineMode == EngineMode::Overdrive) return;
-    _isCruising = true;
+    _isCruising = _isFirstPush = true;
     ForwardInput = MaxForwardInput;
 }
 

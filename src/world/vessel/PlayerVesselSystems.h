@@ -272,6 +272,8 @@ private:
     VesselSpeedBand _speedBand = VesselSpeedBand::Slow;
     int32_t _terrorState = 1;
     bool _isCruising = false;
+    /// The player hasn't let go of what he pushed when she began to cruise: ahead, it doesn't end that.
+    bool _isFirstPush = false;
     /// After a screen has closed, the stick must rest before it is heard again.
     bool _isThrustHeard = false;
     bool _isReleaseSeen = true;
