@@ -247,7 +247,8 @@ void PlayerVesselSystems::OnActionPressed(const InputActionEvent& event) {
 }
 
 void PlayerVesselSystems::OnActionReleased(const InputActionEvent& event) {
-    if (!GameState().IsScreenOpen) _isReleaseSeen = true;
+    // The quick menu closes only after what was held is let go. While a screen stays open this is forgotten.
+    _isReleaseSeen = true;
     switch (event.Action) {
         case ActionId::PrimaryWeapon:
             PrimaryBlocked = false;
