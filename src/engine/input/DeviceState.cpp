@@ -207,6 +207,7 @@ AxisState DeviceState::Axis(size_t axis) const {
     for (const GamepadState& pad : Pads) {
         const AxisState& own = pad.Axes[axis];
         if (!pad.IsAssigned) continue;
+        if (std::abs(own.Previous) > std::abs(furthest.Previous)) furthest.Previous = own.Previous;
         if (std::abs(own.Value) <= std::abs(furthest.Value)) continue;
         furthest.Value = own.Value;
         furthest.IsMuted = own.IsMuted;
