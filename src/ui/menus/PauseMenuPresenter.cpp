@@ -16,8 +16,8 @@ namespace vaylorn {
 namespace {
 
 constexpr float musicFadeTime = 1;
-/// The desktop's, on the window's own button.
-constexpr double doubleClickTime = 0.5;
+/// Longer than a double click on the window's own button, and than it takes until a held key is repeated.
+constexpr double closingPause = 1;
 
 /// The pause key does nothing at all.
 const Gate& KeyGate() {
@@ -118,10 +118,10 @@ void PauseMenuPresenter::SaveOnClosing() {
 }
 
 void PauseMenuPresenter::AskToLeaveAtSea() {
-    // Closing the window once more is an answer, but for the other half of a double click.
-    const bool isAnswer = _closingQuestion && Time::UnscaledNow() >= _askedAt + doubleClickTime;
+    // Closing the window once more is an answer, but not while it is closed again and again.
+    const double lastClosedAt = std::exchange(_closedAt, Time::UnscaledNow());
+    const bool isAnswer = _closingQuestion && _closedAt >= lastClosedAt + closingPause;
     if (isAnswer || !Application::Stay() || _closingQuestion) return;
-    _askedAt = Time::UnscaledNow();
     const PauseTexts& texts = MenuTexts::Get().Pause;
     _closingQuestion =
         Dialogs().ShowQuestion(texts.Quit, TellLoss(), "", texts.Stay, [this] { LeaveUnsaved(); });

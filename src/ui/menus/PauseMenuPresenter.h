@@ -78,7 +78,8 @@ private:
 
     Ref<PromptedTextPanelView> _panel;
     Ref<IPopupView> _closingQuestion;
-    double _askedAt = 0;
+    /// The window, at sea.
+    double _closedAt = 0;
     /// The player has decided: there is nothing more to store or to ask.
     bool _isLeaving = false;
     /// Of the options: the selection comes back to it.

@@ -120,7 +120,7 @@ TEST_F(PauseMenuTest, ClosingTheWindowAtSeaAsksAndClosingItAgainIsAnAnswer) {
     EXPECT_FALSE(Dialogs().IsOpen());
     CloseWindow();
     EXPECT_TRUE(Dialogs().IsOpen());
-    Play("frames 40\n");
+    Play("frames 70\n");
     CloseWindow();
     EXPECT_TRUE(Application::Stay()) << "it would have ended";
 }
