@@ -18,6 +18,8 @@ public:
     virtual ~IBugReportScreen() = default;
     /// The source may be empty.
     virtual void Open(const Ref<IReportSourceView>& source) = 0;
+    /// Nothing when it isn't open.
+    virtual void Close() = 0;
 };
 
 }  // namespace vaylorn

@@ -122,6 +122,7 @@ void PauseMenuPresenter::AskToLeaveAtSea() {
     const double lastClosedAt = std::exchange(_closedAt, Time::UnscaledNow());
     const bool isAnswer = _closingQuestion && _closedAt >= lastClosedAt + closingPause;
     if (isAnswer || !Application::Stay() || _closingQuestion) return;
+    CloseReport();
     const PauseTexts& texts = MenuTexts::Get().Pause;
     _closingQuestion =
         Dialogs().ShowQuestion(texts.Quit, TellLoss(), "", texts.Stay, [this] { LeaveUnsaved(); });
@@ -132,7 +133,12 @@ void PauseMenuPresenter::LeaveUnsaved() {
     Application::Quit();
 }
 
+void PauseMenuPresenter::CloseReport() {
+    if (_reports) _reports->Close();
+}
+
 void PauseMenuPresenter::AskToLeaveUnsaved(const std::string& reason) {
+    CloseReport();
     const PauseTexts& texts = MenuTexts::Get().Pause;
     Dialogs().Close(std::exchange(_closingQuestion, nullptr));
     _closingQuestion =

@@ -56,6 +56,8 @@ private:
     void SaveOnClosing();
     void AskToLeaveUnsaved(const std::string& reason);
     void AskToLeaveAtSea();
+    /// The form would lie over the question.
+    void CloseReport();
     void LeaveUnsaved();
     void OpenOptions();
     void OnSubScreenClosed();

@@ -37,7 +37,7 @@ public:
     void Open(const Ref<IReportSourceView>& source) override;
     void Submit();
     void ReturnToEditing();
-    void Close();
+    void Close() override;
 
 private:
     enum class Step { Closed, Capturing, Creating, Editing, Sending, Finished };
