@@ -90,7 +90,8 @@ void ScreenPresenterBase::GainFocus() {
     IsSideScreen(_screen) ? MainView().ShowHeaderPrompts() : MainView().HideHeaderPrompts();
     _devices->BackAction = [this] { OnBack(); };
     _gamepad = GameState().IsUsingGamepad.Subscribe([this] { RefreshControls(); });
-    if (!_parts.FirstSelection) _devices->ForgetSelection();
+    // It may be hidden, as what has a button on the gamepad is with that.
+    if (!_parts.FirstSelection || !_parts.FirstSelection->IsActive()) _devices->ForgetSelection();
     SetFirstSelection(_parts.FirstSelection);
     OnFocusChanged(true);
 }

@@ -48,7 +48,7 @@ ScreenPresenterBase::Parts GroupedListScreenPresenter::Build(Transform& parent) 
     return {.View = frame,
             .Controls = list.Group(),
             .List = list.Scroll(),
-            .FirstSelection = hasSections ? Ref<GameObject>(_sections.Headers().front()->Object()) : nullptr};
+            .FirstSelection = column.front()->Object()};
 }
 
 void GroupedListScreenPresenter::ShowPrompts(ButtonPromptBar& prompts) {
