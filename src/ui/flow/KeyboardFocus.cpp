@@ -130,7 +130,12 @@ void KeyboardFocus::Begin() {
     _devices->Reselect();
     const Ref<GameObject> wanted = UiSelection::GetSelected();
     if (!wanted || !PressRules::IsInFront(*wanted)) _devices->Select(PlaceInFront());
-    if (const Ref<GameObject> begun = UiSelection::GetSelected()) UiUtility::BringIntoView(*begun);
+    const Ref<GameObject> begun = UiSelection::GetSelected();
+    if (!begun) return;
+    UiUtility::BringIntoView(*begun);
+    // A press that shows the player where he is has done its one thing: its other half chooses nothing.
+    const InterfaceInput& input = EventSystem::Get().Input();
+    if (input.Submit) PressRules::Get().ClaimPress(begun, input.SubmitButton);
 }
 
 void KeyboardFocus::CatchUp() {
