@@ -49,7 +49,7 @@ Ref<ScrollView> ListNear(const Transform& start) {
 
 void KeyboardFocus::Awake() {
     EventSystem::Steps().Subscribe(*this, [this](Direction step) {
-        _hasStepped = true;
+        _step = step;
         const bool isEarly = _state->IsStoryletTransitionRunning && !EventSystem::Get().IsRepeating();
         if (isEarly) _earlySteps.emplace_back(Time::UnscaledNow(), step);
     });
@@ -70,13 +70,17 @@ void KeyboardFocus::Update() {
     events.SelectionOutline = steers || _state->IsUsingGamepad ? std::optional(_outline) : std::nullopt;
     if (steers && events.HasNavigation()) Steer(input, isTab);
     const bool hasTakenUpGamepad = !std::exchange(_hadGamepad, _state->IsUsingGamepad) && _hadGamepad;
+    const std::optional<Direction> step = std::exchange(_step, std::nullopt);
     // An answer that is coming isn't there yet.
-    const bool hasPressed =
-        (std::exchange(_hasStepped, false) || input.Submit) && !_state->IsStoryletTransitionRunning;
+    const bool hasPressed = (step || input.Submit) && !_state->IsStoryletTransitionRunning;
     // The promotions begin by themselves, after a rest, but for who steers there.
     const bool mayBegin = !_state->IsUpgradeScreenOpen || input.Navigation != Vec2F();
     const bool begins = hasPressed || (hasTakenUpGamepad && mayBegin);
-    if (begins && _state->IsUsingGamepad && !UiSelection::GetSelected() && AwaitsSelection()) Begin();
+    const Ref<GameObject> selected = UiSelection::GetSelected();
+    if (begins && _state->IsUsingGamepad && !selected && AwaitsSelection()) Begin();
+    // Tab may have led there.
+    const bool isStuck = _state->IsUsingGamepad && selected && LeadsNowhere(*selected) && AwaitsSelection();
+    if (isStuck && hasPressed && step) StepInOrder(*step == Direction::Right || *step == Direction::Down);
     if (steers || _state->IsUsingGamepad) KeepInFront();
     CatchUp();
     _devices->FollowSelection();

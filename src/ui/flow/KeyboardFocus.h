@@ -59,7 +59,7 @@ private:
     /// Whoever takes it up may have selected what it has a button for, and that is hidden then.
     bool _hadGamepad = false;
     /// In this frame, with the D-pad or a stick, and the selection had no use for it.
-    bool _hasStepped = false;
+    std::optional<Direction> _step;
     /// With their times: made before the page had a selection.
     std::vector<std::pair<double, Direction>> _earlySteps;
     /// The arrow that is held has found no control in its way.
