@@ -15,6 +15,8 @@ namespace {
 constexpr float stripSpeed = 4;
 /// In cards.
 constexpr float stripOvershoot = 2.5f;
+/// Of its whole way: the strip rests when it is so near.
+constexpr float restingWay = 0.01f;
 
 }  // namespace
 
@@ -150,8 +152,10 @@ void ScrollingListView::FollowSelection() {
 
 void ScrollingListView::Update() {
     FollowSelection();
-    _toStart->Object().SetActive(_target > 0);
-    _toEnd->Object().SetActive(_target <= 0);
+    // A second click on an arrow must not choose a card that glides by where that was.
+    const bool isGliding = std::abs(_scroll->HorizontalPosition() - Clamp01(_target)) > restingWay;
+    _toStart->Object().SetActive(_target > 0 || isGliding);
+    _toEnd->Object().SetActive(_target <= 0 || isGliding);
     const float share = Clamp01(Time::UnscaledDelta() * stripSpeed);
     _scroll->SetHorizontalPosition(Clamp01(Lerp(_scroll->HorizontalPosition(), _target, share)));
 }
