@@ -77,9 +77,8 @@ void EquipmentSlotGrid::UnhighlightSlots() {
 void EquipmentSlotGrid::BeginPlacing(const Ref<IEquippableItem>& item) {
     CancelPlacing();
     if (!item->CanBeUsedBy(*_characters->Current())) {
-        // The pointer has been told by the tooltip.
         const OutfittingTexts& texts = OutfittingTexts::Get();
-        if (_state->IsUsingGamepad) _dialogs->ShowMessage(texts.UnusableTitle, texts.UnusableText);
+        _dialogs->ShowMessage(texts.UnusableTitle, texts.UnusableText);
         return;
     }
     HighlightSlots(*item->ItemQuality());

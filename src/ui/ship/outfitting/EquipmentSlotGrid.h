@@ -1,6 +1,5 @@
 #pragma once
 
-#include "state/IGameState.h"
 #include "ui/UiUtility.h"
 #include "ui/ship/outfitting/EquipmentSlotView.h"
 #include "world/above/IDialogService.h"
@@ -42,7 +41,6 @@ private:
     Service<IVesselStatSource> _ships{this};
     Service<ICharacterProvider> _characters{this};
     Service<IInputDeviceManager> _devices{this};
-    Service<IGameState> _state{this};
     Service<IDialogService> _dialogs{this};
     std::vector<Ref<EquipmentSlotView>> _slots;
     bool _isPlacing = false;
