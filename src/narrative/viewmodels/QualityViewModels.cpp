@@ -24,6 +24,7 @@ RequirementLineViewModel::RequirementLineViewModel(const QualityRequirement& req
     QualityName = quality.Name.value_or("");
     QualityImage = text.RequirementImage(requirement);
     LineText = text.StripMarks(text.DescribeRequirement(requirement, character, IsUsedUp));
+    IsInOwnWords = ofBranch && !(IsUnmet ? ofBranch->Text2 : ofBranch->Text3).value_or("").empty();
     Note = quality.Text5.value_or("");
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;

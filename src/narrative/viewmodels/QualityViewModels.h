@@ -20,6 +20,8 @@ public:
     /// Image name of the icon.
     std::string QualityImage;
     std::string LineText;
+    /// The author's own.
+    bool IsInOwnWords = false;
     std::string Note;
     int32_t QualityCategory = 0;
     int32_t QualityKind = 0;

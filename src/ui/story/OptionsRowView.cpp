@@ -55,7 +55,7 @@ void OptionsRowView::ShowDemands() {
     for (const RequirementLineViewModel& demand : _branch->Requirements) {
         if (demand.LineText.empty()) continue;
         if (!text.empty()) text += "\n";
-        const bool isPriceTooHigh = demand.IsUnmet && demand.IsUsedUp;
+        const bool isPriceTooHigh = demand.IsUnmet && demand.IsUsedUp && !demand.IsInOwnWords;
         text += Coloured(demand.IsUnmet ? colours.Unmet : colours.Met,
                          isPriceTooHigh
                              ? Sentence(StoryTexts::Get().Lacking, {demand.LineText, demand.QualityName})

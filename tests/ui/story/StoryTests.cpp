@@ -197,6 +197,19 @@ TEST_F(StoryTest, ALockedChoiceSaysWhyAndOddsAreTold) {
     Draw("story-challenged");
 }
 
+TEST_F(StoryTest, APriceThatIsTooHighIsToldInTheAuthorsWords) {
+    Captain().SetQualityValue(QualityOf(tokens), 0);
+    const auto& demands = Services.Resolve<IStoryletRepository>().Get(theGate)->Branches[1]->Requirements;
+    const auto price = std::ranges::find(demands, QualityOf(tokens), &BranchRequirement::Quality);
+    ASSERT_NE(price, demands.end());
+    (*price)->Flag2 = true;
+    (*price)->Text2 = "The Gate wants a token";
+    Stories().OpenStorylet(theGate);
+    RunSeconds(0.5f);
+    EXPECT_TRUE(Shows("The Gate wants a token"));
+    EXPECT_FALSE(Shows("The Gate wants a token, which you lack"));
+}
+
 TEST_F(StoryTest, APortListsItsStoryletsAndReturnsToTheList) {
     Dock(107259);
     Captain().SetQualityValue(QualityOf(patience), 2);
