@@ -6,7 +6,6 @@
 
 namespace vaylorn {
 
-class AgentController;
 class IAgentSpawner;
 class ICharacterProvider;
 class IGameConfiguration;

@@ -8,7 +8,6 @@
 
 namespace vaylorn {
 
-class CharacterQuality;
 class IKnownQualities;
 class IQualityRepository;
 class IRegionDataLookup;

@@ -5,7 +5,6 @@
 
 namespace vaylorn {
 
-class Branch;
 class BranchRequirement;
 
 /// One requirement of a storylet, a choice, a bargain or a delivery.

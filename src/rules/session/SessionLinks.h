@@ -50,8 +50,6 @@ public:
     void Attach(CharacterEquipmentModel& character);
 
 private:
-    class Visitor;
-
     Shared<Storylet> FindCurrent(int32_t id);
     void LinkPlaces(CharacterEquipmentModel& character);
     void LinkEquipment(CharacterEquipmentModel& character);

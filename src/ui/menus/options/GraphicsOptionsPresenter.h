@@ -13,7 +13,6 @@
 
 namespace vaylorn {
 
-class ControlsOptionsPanel;
 class LinkedOptionCyclerView;
 class PromptedTextPanelView;
 
