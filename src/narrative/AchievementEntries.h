@@ -48,7 +48,8 @@ struct AchievementEntry {
     std::string_view ApiName;
     /// What has to be reached.
     int32_t Threshold = 0;
-    /// The statistic that shows how far the player has come; empty for none.
+    /// The statistic that shows how far the player has come; empty for none. It earns the achievement, which
+    /// has the same name.
     std::string_view StatName;
     int32_t Number = 0;
 
@@ -56,11 +57,11 @@ struct AchievementEntry {
 };
 
 inline constexpr std::array TrackedAchievementEntries = {
-    AchievementEntry{"RANK_20", 20, "RANK", Achievement::RankTwenty},
-    AchievementEntry{"QUAYS", 11, "QUAYS_VISITED", Achievement::Quays},
-    AchievementEntry{"STATIONS", 9, "STATIONS_VISITED", Achievement::Stations},
-    AchievementEntry{"WRECKS", 7, "WRECKS_VISITED", Achievement::Wrecks},
-    AchievementEntry{"FAR_QUAYS", 4, "FAR_QUAYS_VISITED", Achievement::FarQuays},
+    AchievementEntry{"RANK", 20, "RANK", Achievement::RankTwenty},
+    AchievementEntry{"QUAYS_VISITED", 11, "QUAYS_VISITED", Achievement::Quays},
+    AchievementEntry{"STATIONS_VISITED", 9, "STATIONS_VISITED", Achievement::Stations},
+    AchievementEntry{"WRECKS_VISITED", 7, "WRECKS_VISITED", Achievement::Wrecks},
+    AchievementEntry{"FAR_QUAYS_VISITED", 4, "FAR_QUAYS_VISITED", Achievement::FarQuays},
 };
 
 inline constexpr std::array AchievementEntries = {
