@@ -20,13 +20,15 @@ install_packages() {
 
 # configure FOLDER [cmake options]: quick when nothing changed.
 configure() {
-    local folder=$1
+    local folder=$1 home
     shift
-    [[ -f $folder/build.ninja ]] && return 0
+    # Where the project was moved or copied, the old place's build is of no use.
+    home=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null) || true
+    [[ -f $folder/build.ninja && $home -ef . ]] && return 0
     say "Setting up $folder"
     local log
     log=$(mktemp)
-    cmake -S . -B "$folder" -G Ninja "$@" >"$log" || {
+    cmake --fresh -S . -B "$folder" -G Ninja "$@" >"$log" || {
         cat "$log"
         rm -f "$log" "$folder/build.ninja"
         return 1
