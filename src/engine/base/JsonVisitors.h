@@ -12,7 +12,7 @@ namespace vaylorn {
 
 using JsonNode = nlohmann::ordered_json;
 
-/// Throws `DataError` with the source, line and column. Comments are allowed.
+/// Throws `DataError` with the source and the line. Comments are allowed.
 JsonNode ParseJson(std::string_view text, std::string_view source);
 
 /// Fills fields from a parsed document and knows the place it is at, for errors.

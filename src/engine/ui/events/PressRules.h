@@ -26,8 +26,9 @@ public:
     /// meant for it leaves everything as it is.
     bool ClaimPress(const Ref<GameObject>& control, const InputElement& button, Vec2F pointer = {});
     /// The same for what an action does that has no control of its own: it belongs to the selection, or else
-    /// to the ship. An action that chooses nothing may always do it, and so may one without a press behind
-    /// it. Whoever listens since this frame has only come with the press.
+    /// to the ship. An action without a press behind it may always do it, and so may one that chooses nothing,
+    /// but for a left click on a control, which belongs to that. Whoever listens since this frame has only
+    /// come with the press.
     bool ClaimPress(int32_t action, int64_t listeningSince = -1);
     /// The same for the ship, while the player sees her: not for the other half of what chose something.
     bool ClaimForShip(int32_t action);
