@@ -32,7 +32,7 @@ TEST_F(DockTest, TheVesselDocksWhileItLiesAlongTheDock) {
     const struct {
         float Heading;
         bool IsAligned;
-    } cases[] = {{0, true}, {40, true}, {60, false}, {90, false}, {150, true}, {190, true}};
+    } cases[] = {{0, true}, {70, true}, {80, false}, {90, false}, {150, true}, {190, true}};
     for (const auto& [heading, isAligned] : cases) {
         SailTo(Berth, heading);
         EXPECT_EQ(Prompts().empty(), !isAligned) << heading;
