@@ -90,7 +90,7 @@ void ScreenPresenterBase::GainFocus() {
     IsSideScreen(_screen) ? MainView().ShowHeaderPrompts() : MainView().HideHeaderPrompts();
     _devices->BackAction = [this] { OnBack(); };
     _gamepad = GameState().IsUsingGamepad.Subscribe([this] { RefreshControls(); });
-    // It may be hidden, as what has a button on the gamepad is with that.
+    // What the gamepad has a button for is hidden with it, and so nothing to begin at.
     if (!_parts.FirstSelection || !_parts.FirstSelection->IsActive()) _devices->ForgetSelection();
     SetFirstSelection(_parts.FirstSelection);
     OnFocusChanged(true);
