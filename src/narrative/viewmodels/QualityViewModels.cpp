@@ -4,6 +4,7 @@
 #include "content/entities/Branch.h"
 #include "content/entities/NarrativeRuleEvaluator.h"
 #include "content/entities/Storylet.h"
+#include "narrative/text/QualityChangeFormatter.h"
 #include "narrative/text/QualityChangeText.h"
 #include "narrative/viewmodels/ViewModelTools.h"
 #include "rules/session/SessionStateModel.h"
@@ -24,7 +25,7 @@ RequirementLineViewModel::RequirementLineViewModel(const QualityRequirement& req
     QualityName = quality.Name.value_or("");
     QualityImage = text.RequirementImage(requirement);
     LineText = text.StripMarks(text.DescribeRequirement(requirement, character, IsUsedUp));
-    IsInOwnWords = ofBranch && !(IsUnmet ? ofBranch->Text2 : ofBranch->Text3).value_or("").empty();
+    IsInOwnWords = QualityChangeFormatter::CustomRequirementText(requirement, !IsUnmet).has_value();
     Note = quality.Text5.value_or("");
     QualityCategory = quality.Category;
     QualityKind = quality.Number7;
