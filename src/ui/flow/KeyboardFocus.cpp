@@ -79,8 +79,9 @@ void KeyboardFocus::Update() {
     const Ref<GameObject> selected = UiSelection::GetSelected();
     if (begins && _state->IsUsingGamepad && !selected && AwaitsSelection()) Begin();
     // Tab may have led there.
-    const bool isStuck = _state->IsUsingGamepad && selected && LeadsNowhere(*selected) && AwaitsSelection();
-    if (isStuck && hasPressed && step) StepInOrder(*step == Direction::Right || *step == Direction::Down);
+    const bool isStep = step && hasPressed && _state->IsUsingGamepad;
+    if (isStep && selected && LeadsNowhere(*selected) && AwaitsSelection())
+        StepInOrder(*step == Direction::Right || *step == Direction::Down);
     if (steers || _state->IsUsingGamepad) KeepInFront();
     CatchUp();
     _devices->FollowSelection();
